@@ -1,0 +1,5 @@
+namespace Drovnik.Engine;
+
+public partial class Host
+{
+}

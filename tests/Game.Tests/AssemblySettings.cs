@@ -1,0 +1,2 @@
+// The game's services are static: one test class at a time.
+[assembly: CollectionBehavior(DisableTestParallelization = true)]
