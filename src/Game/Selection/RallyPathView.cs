@@ -1,0 +1,5 @@
+namespace Drovnik;
+
+public partial class RallyPathView
+{
+}

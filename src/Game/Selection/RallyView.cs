@@ -1,5 +1,0 @@
-namespace Drovnik;
-
-public partial class RallyView
-{
-}
