@@ -1,0 +1,9 @@
+namespace Drovnik;
+
+public enum AIDifficulty
+{
+    Easy,
+    Medium,
+    Hard,
+    Professional,
+}

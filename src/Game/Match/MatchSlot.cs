@@ -1,0 +1,26 @@
+namespace Drovnik;
+
+/// <summary>One seat of a match. Travels on the wire in the order of its fields.</summary>
+public struct MatchSlot
+{
+    /// <summary>The <see cref="ConnectionId"/> of a seat kept for a player who dropped out of a running match.</summary>
+    public const int Disconnected = -2;
+
+    public byte Index;
+    public bool Occupied;
+    public bool IsHost;
+    public bool IsAI;
+    public bool Ready;
+    public byte Team;
+    public byte StartIndex;
+    public byte Difficulty;
+    public byte Army;
+    public string Name;
+
+    /// <summary>A guest's connection; -1 for everyone else.</summary>
+    public int ConnectionId;
+
+    public readonly Team AsTeam => (Team)Math.Min(Team, (byte)5);
+    public readonly AIDifficulty AsDifficulty => (AIDifficulty)Math.Min(Difficulty, (byte)3);
+    public readonly Army AsArmy => (Army)Math.Min(Army, (byte)2);
+}

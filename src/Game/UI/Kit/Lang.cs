@@ -1,0 +1,7 @@
+namespace Drovnik;
+
+public enum Lang
+{
+    English,
+    Arabic,
+}
