@@ -1,5 +1,155 @@
 namespace Drovnik;
 
-public partial class BuildingProfile
+/// <summary>
+/// Everything that sets one kind of building apart. One record a kind, shared by all buildings of that kind:
+/// no kind has code of its own, a building switches its parts on from these fields.
+/// </summary>
+public sealed partial class BuildingProfile
 {
+    public const int KindCount = 13;
+
+    public BuildingKind Kind;
+    public string DisplayName = "COMMAND CENTER";
+    public string ShortName = "HQ";
+    public string Role = "THE BASE";
+    public BuildCategory Category = BuildCategory.Command;
+
+    /// <summary>Place in the build deck, ascending.</summary>
+    public int DeckOrder;
+
+    /// <summary>Metres along the building's own x axis. It faces its own +z.</summary>
+    public float FootprintX = 10f;
+    public float FootprintZ = 10f;
+
+    /// <summary>How far from this building, in metres, its side may build.</summary>
+    public float BuildRadius = 26f;
+    public float MaxHealth = 1200f;
+    public float BuildSeconds = 12f;
+    public int Credits = 500;
+
+    /// <summary>False for kinds that no side may order.</summary>
+    public bool Buildable = true;
+    public int PowerProduced;
+    public int PowerUsed;
+
+    /// <summary>Seconds that one engineer needs; 0 where the building can't be captured.</summary>
+    public float CaptureSeconds = 12f;
+    public bool AcceptsOre;
+
+    /// <summary>Released when construction ends, if <see cref="HasFreeUnit"/>.</summary>
+    public UnitKind FreeUnit = UnitKind.Constructor;
+    public bool HasFreeUnit;
+
+    /// <summary>Credits a second from the deep vein, which never runs dry.</summary>
+    public float DeepVeinRate;
+
+    /// <summary>Credits a second from the seam of an ore field in reach.</summary>
+    public float SeamRate;
+    public float DrillReach;
+
+    /// <summary>Drills that share one seam at the full rate.</summary>
+    public int DrillsPerSeam = 2;
+
+    public float AttackRange;
+    public float AttackDamage;
+    public float AttackCooldown = 2f;
+
+    /// <summary>Degrees a second.</summary>
+    public float TurretTurnSpeed = 70f;
+    public float MuzzleHeight = 2.2f;
+    public float MuzzleForward = 3f;
+    public float VsInfantry = 1f;
+    public float VsLight = 1f;
+    public float VsHeavy = 1f;
+    public float VsAir = 1f;
+    public bool HitsGround = true;
+    public bool HitsAir;
+    public float VisionRange = 24f;
+
+    /// <summary>Kinds of which the side must own a working building first.</summary>
+    public BuildingKind[] Requires = [];
+    public ProductionOption[] Produces = [];
+
+    /// <summary>Where units leave the building, in its own space.</summary>
+    public Vector3 ExitOffset = new(0f, 0f, 7f);
+
+    /// <summary>Where ore is unloaded, in the building's own space.</summary>
+    public Vector3 DepositOffset = new(0f, 0f, -7f);
+
+    private static BuildingProfile[]? _all;
+    private static BuildingKind[]? _deck;
+
+    /// <summary>The records, indexed by kind.</summary>
+    public static BuildingProfile[] All => _all ??= BuildAll();
+
+    /// <summary>What a side may order, in the order of the build deck.</summary>
+    public static BuildingKind[] DeckKinds => _deck ??=
+        [.. All.Where(profile => profile.Buildable).OrderBy(profile => profile.DeckOrder).Select(profile => profile.Kind)];
+
+    public Vector2 HalfFootprint => new(FootprintX * 0.5f, FootprintZ * 0.5f);
+
+    /// <summary>Half the diagonal of the footprint.</summary>
+    public float BoundingRadius => MathF.Sqrt(FootprintX * FootprintX + FootprintZ * FootprintZ) * 0.5f;
+    public bool CanProduce => Produces.Length > 0;
+    public bool IsDefence => AttackRange > 0f && AttackDamage > 0f;
+    public bool ExtractsOre => DeepVeinRate > 0f || SeamRate > 0f;
+    public bool Capturable => CaptureSeconds > 0f;
+
+    /// <summary>The record of a kind; a number that is no kind gives the Command Center's.</summary>
+    public static BuildingProfile For(BuildingKind kind) => All[(uint)kind < KindCount ? (int)kind : 0];
+
+    public static BuildingProfile Create(BuildingKind kind)
+    {
+        BuildingProfile profile = CreateRaw(kind);
+        profile.CaptureSeconds = CaptureSecondsFor(kind);
+        return profile;
+    }
+
+    public static BuildingProfile CreateRaw(BuildingKind kind) => kind switch
+    {
+        BuildingKind.PowerPlant => PowerPlant(),
+        BuildingKind.Barracks => Barracks(),
+        BuildingKind.SupplyDepot => SupplyDepot(),
+        BuildingKind.WarFactory => WarFactory(),
+        BuildingKind.RadarStation => RadarStation(),
+        BuildingKind.MachineGunNest => MachineGunNest(),
+        BuildingKind.GunTurret => GunTurret(),
+        BuildingKind.AntiTankPost => AntiTankPost(),
+        BuildingKind.OrdnanceYard => OrdnanceYard(),
+        BuildingKind.OreDrill => OreDrill(),
+        BuildingKind.Airfield => Airfield(),
+        BuildingKind.SamSite => SamSite(),
+        _ => CommandCenter(),
+    };
+
+    public static float CaptureSecondsFor(BuildingKind kind) => kind switch
+    {
+        BuildingKind.CommandCenter => 0f,
+        BuildingKind.Barracks => 14f,
+        BuildingKind.SupplyDepot or BuildingKind.GunTurret or BuildingKind.OreDrill or BuildingKind.SamSite => 10f,
+        BuildingKind.WarFactory => 18f,
+        BuildingKind.RadarStation => 14f,
+        BuildingKind.MachineGunNest => 8f,
+        BuildingKind.OrdnanceYard or BuildingKind.Airfield => 20f,
+        _ => 12f,
+    };
+
+    public float Effectiveness(ArmourClass armour) => armour switch
+    {
+        ArmourClass.Aircraft => VsAir,
+        ArmourClass.Heavy => VsHeavy,
+        ArmourClass.Infantry => VsInfantry,
+        _ => VsLight,
+    };
+
+    /// <summary>Whether the weapon can engage such a unit at all, at whatever distance.</summary>
+    public bool CanReach(UnitProfile? target) =>
+        IsDefence && target != null && (target.Flies ? HitsAir : HitsGround);
+
+    private static BuildingProfile[] BuildAll()
+    {
+        var all = new BuildingProfile[KindCount];
+        for (int kind = 0; kind < KindCount; kind++) all[kind] = Create((BuildingKind)kind);
+        return all;
+    }
 }
