@@ -1,0 +1,13 @@
+namespace Drovnik;
+
+/// <summary>What the game's things are called on the screen: the tables' text where there is one, else their own English name.</summary>
+public static partial class Names
+{
+    public static string Building(BuildingKind kind) => Lookup("bldg." + kind, BuildingProfile.For(kind).DisplayName);
+
+    private static string Lookup(string key, string fallback)
+    {
+        key = key.ToLowerInvariant();
+        return Loc.Has(key) ? Loc.Get(key) : fallback;
+    }
+}
