@@ -1,0 +1,23 @@
+namespace Drovnik.Engine;
+
+public enum LogSeverity : byte { Ordinary, Warning, Error, Assert, Exception }
+
+/// <summary>One log for everybody. Writes to the console; whoever wants more listens to <see cref="Written"/>.</summary>
+public static class Log
+{
+    /// <summary>Message, stack (may be empty) and severity, on the thread that logs.</summary>
+    public static event Action<string, string, LogSeverity>? Written;
+
+    public static void Info(string message) => Write(message, "", LogSeverity.Ordinary);
+    public static void Warning(string message) => Write(message, "", LogSeverity.Warning);
+    public static void Error(string message) => Write(message, Environment.StackTrace, LogSeverity.Error);
+    public static void Exception(Exception e, string? where = null) =>
+        Write((where == null ? "" : where + ": ") + e.GetType().Name + ": " + e.Message, e.StackTrace ?? "", LogSeverity.Exception);
+
+    private static void Write(string message, string stack, LogSeverity severity)
+    {
+        if (severity == LogSeverity.Ordinary) Console.Out.WriteLine(message);
+        else Console.Error.WriteLine(severity is LogSeverity.Warning ? message : message + Environment.NewLine + stack);
+        Written?.Invoke(message, stack, severity);
+    }
+}

@@ -1,0 +1,96 @@
+namespace Drovnik.Engine;
+
+public enum TextureFilter : byte { Point, Bilinear, Trilinear }
+public enum TextureWrap : byte { Clamp, Repeat }
+
+/// <summary>A picture of four bytes a pixel, row 0 at the bottom, uploaded when first drawn.</summary>
+public sealed class Texture : Asset
+{
+    private static Texture? _white;
+
+    public Texture(string name, int width, int height, bool srgb = true, bool mipmaps = false) : base(name)
+    {
+        Width = width;
+        Height = height;
+        IsSrgb = srgb;
+        HasMipmaps = mipmaps;
+        Pixels = new Color32[width * height];
+    }
+
+    /// <summary>What a camera draws into; it has no pixels on the processor.</summary>
+    internal Texture(string name, int width, int height, RenderTarget target) : base(name)
+    {
+        Width = width;
+        Height = height;
+        Target = target;
+        Pixels = [];
+    }
+
+    public int Width { get; }
+    public int Height { get; }
+    public bool IsSrgb { get; }
+    public bool HasMipmaps { get; }
+    public TextureFilter Filter { get; set; } = TextureFilter.Bilinear;
+    public TextureWrap WrapX { get; set; } = TextureWrap.Repeat;
+    public TextureWrap WrapY { get; set; } = TextureWrap.Repeat;
+    public TextureWrap Wrap { set => WrapX = WrapY = value; }
+    /// <summary>0, 1 or 4 and more; may be changed while running.</summary>
+    public int Anisotropy { get; set; }
+
+    /// <summary>Write into it, then call <see cref="Apply"/>. Empty once released.</summary>
+    public Color32[] Pixels { get; private set; }
+
+    internal RenderTarget? Target { get; }
+    internal int Version { get; private set; } = 1;
+
+    public static Texture White
+    {
+        get
+        {
+            if (_white is { IsGone: false }) return _white;
+            _white = new Texture("White", 1, 1);
+            _white.Pixels[0] = new Color32(255, 255, 255);
+            return _white;
+        }
+    }
+
+    public Color32 this[int x, int y]
+    {
+        get => Pixels[y * Width + x];
+        set => Pixels[y * Width + x] = value;
+    }
+
+    /// <summary>The pixels were rewritten: they are sent again before the next drawing.</summary>
+    public void Apply() => Version++;
+
+    /// <summary>The processor's copy may go once the graphics card has its own.</summary>
+    public bool ReleaseAfterUpload { get; set; }
+
+    internal void ReleasePixels() => Pixels = [];
+}
+
+/// <summary>A texture (with depth) that a camera draws into.</summary>
+public sealed class RenderTarget : IDisposable
+{
+    public RenderTarget(string name, int width, int height, int samples = 1)
+    {
+        Samples = samples;
+        Texture = new Texture(name, width, height, this) { Wrap = TextureWrap.Clamp };
+    }
+
+    /// <summary>Shown by a material or by the canvas like any other.</summary>
+    public Texture Texture { get; }
+    public int Width => Texture.Width;
+    public int Height => Texture.Height;
+    public int Samples { get; }
+
+    public void Dispose() => Texture.Dispose();
+}
+
+/// <summary>A part of a texture for the canvas. Borders (left, bottom, right, top, in pixels) keep their size when it is stretched.</summary>
+public sealed record Sprite(string Name, Texture Texture, Rect Area, Vector4 Border = default)
+{
+    public Sprite(string name, Texture texture) : this(name, texture, new Rect(0, 0, texture.Width, texture.Height)) { }
+
+    public Vector2 Pivot { get; init; } = new(0.5f, 0.5f);
+}

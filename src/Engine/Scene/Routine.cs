@@ -1,0 +1,102 @@
+using System.Collections;
+
+namespace Drovnik.Engine;
+
+/// <summary>What a stepped routine may wait for, besides one frame (null) and another routine.</summary>
+public abstract class Wait
+{
+    internal abstract bool IsOver(bool endOfFrame);
+
+    /// <summary>Seconds of real time, whatever the time scale.</summary>
+    public static Wait Seconds(float seconds) => new Until(Time.UnscaledNow + seconds, null);
+
+    /// <summary>Until the condition holds, or the time (real seconds) is up.</summary>
+    public static Wait For(Func<bool> condition, float limit = float.PositiveInfinity) => new Until(Time.UnscaledNow + limit, condition);
+
+    /// <summary>After the canvas of this frame has been drawn.</summary>
+    public static readonly Wait EndOfFrame = new FrameEnd();
+
+    private sealed class Until(double time, Func<bool>? condition) : Wait
+    {
+        internal override bool IsOver(bool endOfFrame) =>
+            !endOfFrame && (Time.UnscaledNow >= time || condition != null && condition());
+    }
+
+    private sealed class FrameEnd : Wait
+    {
+        internal override bool IsOver(bool endOfFrame) => endOfFrame;
+    }
+}
+
+/// <summary>A routine under way.</summary>
+public sealed class Routine
+{
+    internal readonly Stack<IEnumerator> Steps = new();
+    internal Component? Owner;
+    internal Action<Exception>? OnError;
+    internal object? WaitsFor;
+
+    public bool IsOver { get; internal set; }
+    public void Stop() => IsOver = true;
+}
+
+/// <summary>Moves all routines on, twice a frame: after the updates, and after drawing for those that wait for the frame's end.</summary>
+public sealed class RoutineRunner
+{
+    private readonly List<Routine> _routines = [];
+
+    public Routine Start(Component? owner, IEnumerator steps, Action<Exception>? onError = null)
+    {
+        Routine routine = new() { Owner = owner, OnError = onError };
+        routine.Steps.Push(steps);
+        _routines.Add(routine);
+        return routine;
+    }
+
+    public void Step(bool endOfFrame)
+    {
+        int count = _routines.Count;
+        for (int i = 0; i < count; i++)
+        {
+            Routine routine = _routines[i];
+            if (routine.Owner is { IsGone: true }) routine.IsOver = true;
+            if (!routine.IsOver) Step(routine, endOfFrame);
+        }
+        _routines.RemoveAll(static r => r.IsOver);
+    }
+
+    private static void Step(Routine routine, bool endOfFrame)
+    {
+        switch (routine.WaitsFor)
+        {
+            case Wait wait when !wait.IsOver(endOfFrame): return;
+            case Routine { IsOver: false }: return;
+            case null when endOfFrame: return;
+        }
+        try
+        {
+            while (routine.Steps.Count > 0)
+            {
+                if (!routine.Steps.Peek().MoveNext())
+                {
+                    routine.Steps.Pop();
+                    continue;
+                }
+                object? next = routine.Steps.Peek().Current;
+                if (next is IEnumerator inner)
+                {
+                    routine.Steps.Push(inner);
+                    continue;
+                }
+                routine.WaitsFor = next;
+                return;
+            }
+            routine.IsOver = true;
+        }
+        catch (Exception e)
+        {
+            routine.IsOver = true;
+            if (routine.OnError != null) routine.OnError(e); else Log.Exception(e);
+        }
+    }
+}
