@@ -1,5 +1,53 @@
 namespace Drovnik;
 
+/// <summary>One capture zone.</summary>
 public partial class CapturePoint
 {
+    /// <summary>0 to 4.</summary>
+    public int Index;
+    public Vector3 Center;
+    public float Radius;
+
+    /// <summary>The owner's number, -1 while neutral.</summary>
+    public int Owner = -1;
+
+    /// <summary>The side whose progress <see cref="Hold"/> is, -1 for none.</summary>
+    public int HoldTeam = -1;
+
+    /// <summary>0 to 1.</summary>
+    public float Hold;
+
+    /// <summary>Armed units of more than one side are inside.</summary>
+    public bool Contested;
+
+    /// <summary>Armed units of each side inside the zone.</summary>
+    public readonly int[] Present = new int[Teams.Count];
+
+    public ZonePrize Prize;
+
+    /// <summary>Seconds towards the next payment.</summary>
+    public float PrizeClock;
+
+    /// <summary>Payments made; for a hospital, seconds of service.</summary>
+    public int Paid;
+
+    /// <summary>The owner collects now.</summary>
+    public bool Paying;
+
+    public string Label => "POINT " + (char)('A' + Index);
+
+    public string StatusText
+    {
+        get
+        {
+            if (Contested) return Label + "  ·  CONTESTED";
+            if (Owner >= 0 && Hold >= 0.999f) return Label + "  ·  " + Teams.DisplayName((Team)Owner).ToUpperInvariant();
+            return HoldTeam < 0 ? Label + "  ·  NEUTRAL" : Label + "  ·  " + (int)MathF.Round(Hold * 100f) + "%";
+        }
+    }
+
+    public bool IsOwnedBy(Team team) => Owner == (int)team;
+
+    /// <summary>The zone and its prize, for diagnostics.</summary>
+    public string Describe(GameConfig? config) => Label + "  ·  " + ZonePrizes.Describe(Prize, config);
 }

@@ -1,0 +1,7 @@
+namespace Drovnik;
+
+public enum ObstacleKind
+{
+    Scenery = 0,
+    Structure = 1,
+}

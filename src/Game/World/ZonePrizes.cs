@@ -1,0 +1,29 @@
+namespace Drovnik;
+
+/// <summary>Which zone carries which prize.</summary>
+public static class ZonePrizes
+{
+    public const int Kinds = 3;
+
+    private static readonly ZonePrize[] s_ByPoint =
+        [ZonePrize.Garrison, ZonePrize.Cache, ZonePrize.Hospital, ZonePrize.Cache, ZonePrize.Garrison];
+
+    /// <summary>By zone, from A to E.</summary>
+    public static IReadOnlyList<ZonePrize> ByPoint => s_ByPoint;
+
+    public static ZonePrize Of(int pointIndex) => s_ByPoint[Math.Clamp(pointIndex, 0, s_ByPoint.Length - 1)];
+
+    /// <summary>One line in the player's language; empty without a tuning record.</summary>
+    public static string Describe(ZonePrize prize, GameConfig? config)
+    {
+        if (config == null) return "";
+        return prize switch
+        {
+            ZonePrize.Cache => Loc.F("zone.cache", config.ZoneCacheCredits, WholeSeconds(config.ZoneCacheSeconds)),
+            ZonePrize.Hospital => Loc.Get("zone.hospital"),
+            _ => Loc.F("zone.garrison", config.ZoneGarrisonCount, WholeSeconds(config.ZoneGarrisonSeconds)),
+        };
+    }
+
+    private static int WholeSeconds(float seconds) => (int)MathF.Round(seconds);
+}

@@ -1,0 +1,36 @@
+namespace Drovnik.Tests;
+
+public class ObstacleFieldTests
+{
+    private readonly ObstacleField _field = new(8f);
+
+    [Fact]
+    public void ObstaclesNearTheCentrePushOnce()
+    {
+        // The cells (-1, -1) and (1, 1) share a list.
+        _field.Add(new Vector3(-0.3f, 0f, -0.4f), 2f);
+        Vector2 push = _field.Repulsion(new Vector2(0.3f, 0.4f), 1f, 6f);
+        Assert.Equal(4f, push.Length(), 1e-4f);
+    }
+
+    [Fact]
+    public void SwitchedOffObstaclesKeepTheirHandle()
+    {
+        int tree = _field.Add(new Vector3(3f, 0f, 0f), 1f);
+        _field.SetRadius(tree, -3f);
+        _field.SetRadius(tree + 1, 5f);
+        Assert.Equal(0f, _field.All[tree].Radius);
+        Assert.False(_field.Overlaps(new Vector2(3f, 0f), 1f));
+        _field.SetRadius(tree, 1f);
+        Assert.True(_field.Overlaps(new Vector2(4.9f, 0f), 1f));
+        Assert.False(_field.Overlaps(new Vector2(5f, 0f), 1f));
+    }
+
+    [Fact]
+    public void StructuresAreNoScenery()
+    {
+        _field.Add(Vector3.Zero, 1f, ObstacleKind.Structure);
+        Assert.True(_field.Overlaps(Vector2.Zero, 1f));
+        Assert.False(_field.Overlaps(Vector2.Zero, 1f, sceneryOnly: true));
+    }
+}
