@@ -126,9 +126,6 @@ public sealed partial class UnitController
 
     public void ApplyRecoil() { }
 
-    /// <summary>Rocks the unit away from a blast, strength 0 to 1.</summary>
-    public void Shove(Vector3 from, float strength) { }
-
     public void SetNetworkTuning(float smoothing, float extrapolateSeconds) { }
 
     public void SetNetworkPose(float x, float z, float yaw, float turretYaw) { }
