@@ -1,62 +1,210 @@
 namespace Drovnik;
 
-/// <summary>Moves one unit: on the ground, in the air, or towards the pose that the host reports.</summary>
-public sealed partial class UnitMovement
+/// <summary>
+/// Moves one unit: on the ground, in the air, or towards the pose that the host reports.
+/// Points on the ground are (x, z) pairs. Orders and state are here, the ways of moving in the other files.
+/// </summary>
+public sealed partial class UnitMovement : Component
 {
+    /// <summary>The part of a unit's radius that stays out of buildings.</summary>
+    private const float CollisionRadius = 0.62f;
+    private const int NoPath = NavGrid.Unreached;
+
+    private UnitProfile _profile = UnitProfile.Template(UnitKind.Vanguard);
+    private GameConfig _config = null!;
+    private HeightField _ground = null!;
+    private ObstacleField? _obstacles;
+    private UnitRegistry? _registry;
+    private BuildingRegistry? _buildings;
+
+    private Vector2 _destination;
+    private Vector2 _formationFacing = Vector2.UnitY;
+    private bool _hasOrder;
+    private float _paceCap;
+
+    private float _speed;
+    private float _yaw;
+    private Vector2 _heading = Vector2.UnitY;
+
     /// <summary>Metres a second, forwards.</summary>
-    public float Speed => 0f;
-    /// <summary>Degrees a second of the last tick, to the right.</summary>
+    public float Speed => _speed;
+
+    /// <summary>Degrees a second in the last tick, to the right.</summary>
     public float TurnRate { get; private set; }
-    public float SpeedFraction => 0f;
-    public float PaceCap => 0f;
+
+    /// <summary>Degrees; 0 faces +z, 90 faces +x.</summary>
+    public float Yaw => _yaw;
+
+    public Vector3 Heading => new(_heading.X, 0f, _heading.Y);
+
+    public float SpeedFraction => _profile.MaxSpeed > 0f ? Numbers.Clamp01(_speed / _profile.MaxSpeed) : 0f;
+
+    public float PaceCap => _paceCap;
+
     /// <summary>How often the unit had to free itself.</summary>
     public int Unsticks { get; private set; }
-    public bool HasOrder => false;
-    public bool Flies => false;
-    public Vector3 Destination => default;
-    public Vector3 Heading => Vector3.UnitZ;
-    /// <summary>Degrees; 0 faces +z, 90 faces +x.</summary>
-    public float Yaw => 0f;
-    public bool FollowingRoute => false;
-    public bool MissionControlled => false;
-    /// <summary>The height above ground that an aircraft flies at.</summary>
-    public float MissionAltitude => 0f;
-    public NavGrid? Nav => null;
 
+    public bool Flies => _profile.Flies;
+
+    public Vector3 Destination => new(_destination.X, 0f, _destination.Y);
+
+    /// <summary>Under way: to a destination, or in the air on a sortie.</summary>
+    public bool HasOrder => _hasOrder || MissionControlled && _mission!.Airborne;
+
+    public bool FollowingRoute => _routed && _aimIsRoute;
+
+    public NavGrid? Nav => _registry?.Nav;
+
+    private bool Heavy => _profile.Armour != ArmourClass.Infantry && !_profile.Flies;
+
+    private Vector2 Position
+    {
+        get
+        {
+            Vector3 position = Owner.Position;
+            return new(position.X, position.Z);
+        }
+    }
+
+    /// <summary>Binds the services and stands the unit on the ground where its object is, without any order.</summary>
     public void Initialize(UnitProfile profile, GameConfig? config, HeightField? ground, ObstacleField? obstacles,
-        UnitRegistry? registry, float yaw) { }
+        UnitRegistry? registry, float yaw)
+    {
+        _profile = profile;
+        _config = config ?? new GameConfig();
+        _ground = ground ?? throw new ArgumentNullException(nameof(ground), "a unit needs ground to stand on");
+        _obstacles = obstacles;
+        _registry = registry;
 
-    public void SetBuildings(BuildingRegistry? buildings) { }
+        _speed = 0f;
+        TurnRate = 0f;
+        SetYaw(yaw);
+        _formationFacing = _heading;
+        ClearOrder();
 
-    public void SetMission(AirMission? mission) { }
+        Vector2 position = Position;
+        _smoothNormal = _ground.Normal(position.X, position.Y);
+        _airHeight = float.NaN;
+        _airVelocity = Vector2.Zero;
+        _loitering = false;
+        _useMissionAltitude = false;
+        _missionAltitude = float.NaN;
+        Place(position);
+    }
 
-    /// <summary>Sends the unit straight to a point, to face a direction on arrival.</summary>
-    public void SetDestination(Vector3 worldPoint, Vector3 formationFacing) { }
+    public void SetBuildings(BuildingRegistry? buildings) => _buildings = buildings;
 
-    /// <summary>Sends the unit to a point around sea and cliffs.</summary>
+    public void SetMission(AirMission? mission) => _mission = mission;
+
+    /// <summary>Sends the unit straight to a point, to face a direction on arrival. A jet with an airfield strikes there instead.</summary>
+    public void SetDestination(Vector3 worldPoint, Vector3 formationFacing)
+    {
+        if (!float.IsFinite(worldPoint.X + worldPoint.Z))
+            return;
+
+        _destination = new(worldPoint.X, worldPoint.Z);
+        if (MissionControlled)
+        {
+            _mission!.Launch(worldPoint);
+            return;
+        }
+
+        var facing = new Vector2(formationFacing.X, formationFacing.Z);
+        _formationFacing = facing.LengthSquared() > 1e-4f ? Vector2.Normalize(facing) : _heading;
+        _hasOrder = true;
+        _loitering = false;
+        _paceCap = 0f;
+        _unstick = 0f;
+        _unstickTries = 0;
+        EndRoute();
+        RestartProgress(Position);
+    }
+
+    /// <summary>Sends the unit to a point around sea and buildings.</summary>
     public void SetRoute(Vector3 worldPoint, Vector3 formationFacing) => SetRoute(worldPoint, formationFacing, worldPoint);
 
-    /// <summary>Sends the unit to a point on the way that a whole group takes to <paramref name="goal"/>.</summary>
-    public void SetRoute(Vector3 worldPoint, Vector3 formationFacing, Vector3 goal) { }
+    /// <summary>Sends the unit to its own point on the way that its whole group takes to <paramref name="goal"/>.</summary>
+    public void SetRoute(Vector3 worldPoint, Vector3 formationFacing, Vector3 goal)
+    {
+        SetDestination(worldPoint, formationFacing);
+        if (!_hasOrder || Nav == null || _profile.Flies || _profile.Hovers)
+            return;
+
+        _routed = true;
+        _routeGoal = new(goal.X, goal.Z);
+        _routeTimer = 0f;
+    }
 
     /// <summary>Metres a second that the unit doesn't exceed under its order; 0 for no limit.</summary>
-    public void SetPace(float speedCap) { }
+    public void SetPace(float speedCap) => _paceCap = MathF.Max(speedCap, 0f);
 
-    public void Stop() { }
+    public void Stop()
+    {
+        if (MissionControlled)
+            _mission!.Abort();
+
+        ClearOrder();
+    }
 
     /// <summary>Goes on straight to the destination.</summary>
-    public void EndRoute() { }
+    public void EndRoute()
+    {
+        _routed = false;
+        _field = null;
+        _aim = _destination;
+        _aimIsRoute = false;
+        _pathCost = NoPath;
+    }
 
-    public void Tick(float dt) { }
+    public void Tick(float dt)
+    {
+        if (!_profile.Flies)
+            TickGround(dt);
+        else if (!_profile.FixedWing)
+            TickHelicopter(dt);
+        else if (MissionControlled)
+            TickMission(dt);
+        else
+        {
+            _useMissionAltitude = false;
+            TickJet(dt);
+        }
+    }
 
     /// <summary>The ground, or the sea above it.</summary>
-    public float FloorUnder(float x, float z) => 0f;
+    public float FloorUnder(float x, float z) => MathF.Max(_ground.Height(x, z), _ground.WaterLevel);
 
-    /// <summary>On a client: a jet's height as the host reports it.</summary>
-    public void SetMirrorSortie(bool free, float altitude) { }
+    private void ClearOrder()
+    {
+        _hasOrder = false;
+        _paceCap = 0f;
+        EndRoute();
+    }
 
-    public void SetNetworkSmoothing(float rate) { }
+    private void SetYaw(float yaw)
+    {
+        if (yaw == _yaw)
+            return;
 
-    /// <summary>On a client: glides towards the host's pose.</summary>
-    public void NetworkDrive(float x, float z, float yaw, float dt) { }
+        _yaw = yaw;
+        (float sin, float cos) = MathF.SinCos(yaw * Numbers.DegToRad);
+        _heading = new(sin, cos);
+    }
+
+    /// <summary>Turns towards a direction by at most a number of degrees, the shorter way round.</summary>
+    private void TurnTowards(Vector2 direction, float most, float dt)
+    {
+        float before = _yaw;
+        SetYaw(Numbers.MoveTowardsAngle(before, YawOf(direction), most));
+        TurnRate = dt > 0f ? Numbers.DeltaAngle(before, _yaw) / dt : 0f;
+    }
+
+    private static float YawOf(Vector2 direction) => MathF.Atan2(direction.X, direction.Y) * Numbers.RadToDeg;
+
+    /// <summary>Hovering and flying units keep off the map's edge.</summary>
+    private bool InsideWorld(Vector2 point)
+    {
+        float half = _ground.HalfSize - 6f;
+        return MathF.Abs(point.X) < half && MathF.Abs(point.Y) < half;
+    }
 }

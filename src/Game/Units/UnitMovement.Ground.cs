@@ -1,0 +1,353 @@
+namespace Drovnik;
+
+/// <summary>Driving and walking: the way to the destination, around what stands in it, and out of a jam.</summary>
+public sealed partial class UnitMovement
+{
+    /// <summary>Seconds between two looks at the route; units at different places look at different moments.</summary>
+    private const float RouteBeat = 0.35f;
+    private const float ShoreMargin = 0.55f;
+
+    /// <summary>Metres to a unit of path cost.</summary>
+    private const float PathMetres = 0.25f;
+    private const int MostUnsticks = 6;
+
+    private Vector3 _smoothNormal = Vector3.UnitY;
+
+    // The route: a field that leads to the group's goal, and the point on it to head for now.
+    private bool _routed;
+    private NavField? _field;
+    private int _fieldStamp;
+    private Vector2 _routeGoal;
+    private Vector2 _aim;
+    private bool _aimIsRoute;
+    private float _routeTimer;
+    private int _pathCost = NoPath;
+
+    // Contact with a building, and the side on which to pass it.
+    private Vector2 _wallNormal;
+    private float _wallTimer;
+    private float _wallSide = 1f;
+
+    // Contact with scenery.
+    private float _sceneryTimer;
+    private float _scenerySide = 1f;
+
+    // Whether the unit gets nearer, and what it does when it doesn't.
+    private float _bestDistance = float.MaxValue;
+    private float _noProgress;
+    private float _window;
+    private Vector2 _windowStart;
+    private bool _crowded;
+    private bool _progressIsPath;
+    private float _unstick;
+    private int _unstickTries;
+    private float _unstickSide = 1f;
+
+    private void TickGround(float dt)
+    {
+        Vector2 position = Position;
+
+        long start = PerfProbe.Begin();
+        Vector2 steer = Steer(position, dt, out float targetSpeed);
+        PerfProbe.End(PerfProbe.Sys.UnitSteer, start);
+
+        float weight = Heavy ? _config.VehicleTurnScale : 1f;
+        float nimble = 1f + (Numbers.Clamp01(_profile.TurnAtSpeed) - 1f) * SpeedFraction;
+        TurnTowards(steer, _profile.TurnSpeed * weight * nimble * (_hasOrder ? 1f : 0.55f) * dt, dt);
+        float rate = targetSpeed > _speed
+            ? _profile.Acceleration * (Heavy ? _config.VehicleAccelerationScale : 1f)
+            : BrakingRate;
+        _speed = Numbers.MoveTowards(_speed, targetSpeed, rate * dt);
+
+        start = PerfProbe.Begin();
+        Vector2 push = Separate(position);
+        PerfProbe.End(PerfProbe.Sys.UnitSeparate, start);
+
+        start = PerfProbe.Begin();
+        Vector2 next = ResolveGround(position, position + (_heading * _speed + push) * dt);
+        _wallTimer -= dt;
+        next = KeepOutOfBuildings(position, next);
+        PerfProbe.End(PerfProbe.Sys.UnitGround, start);
+
+        if (dt > 0f)
+        {
+            float least = _hasOrder ? 0.3f * _profile.MaxSpeed : 0f;
+            _speed = MathF.Max(MathF.Min(_speed, Vector2.Distance(position, next) / dt), least);
+        }
+
+        if (_hasOrder)
+            WatchProgress(next, dt);
+
+        start = PerfProbe.Begin();
+        Place(next);
+        PerfProbe.End(PerfProbe.Sys.UnitApply, start);
+    }
+
+    private float BrakingRate => _profile.Braking * (Heavy ? _config.VehicleBrakingScale : 1f);
+
+    /// <summary>The direction to turn to, and the speed to reach.</summary>
+    private Vector2 Steer(Vector2 position, float dt, out float targetSpeed)
+    {
+        targetSpeed = 0f;
+        if (!_hasOrder)
+            return _formationFacing;
+
+        Vector2 to = _destination - position;
+        float distance = to.Length();
+        if (distance <= 0.45f * _profile.Radius)
+        {
+            ClearOrder();
+            return _formationFacing;
+        }
+
+        if (_routed)
+        {
+            long start = PerfProbe.Begin();
+            RefreshRoute(position, dt);
+            PerfProbe.End(PerfProbe.Sys.UnitRoute, start);
+        }
+
+        Vector2 way = _aimIsRoute ? _aim - position : to;
+        float length = way.Length();
+        way = length > 0.001f ? way / length : to / MathF.Max(distance, 1e-4f);
+
+        Vector2 steer = Numbers.Normalize(way + 0.16f * AroundScenery(position, way, dt));
+        if (_unstick > 0f)
+            steer = Numbers.Normalize(0.2f * way + 0.9f * _unstickSide * Left(way));
+
+        if (_wallTimer > 0f)
+        {
+            Vector2 along = 0.34f * way + 0.92f * _wallSide * Left(_wallNormal);
+            if (along.LengthSquared() > 1e-4f)
+                steer = Vector2.Normalize(along);
+        }
+
+        float top = _profile.MaxSpeed;
+        float slowDown = MathF.Max(MathF.Max(2.5f, 0.45f * top), 1.35f * top * top / (2f * MathF.Max(BrakingRate, 1f)));
+        targetSpeed = MathF.Max(Numbers.Clamp01(distance / slowDown), 0.12f)
+            * Numbers.Clamp01(1.2f * Vector2.Dot(_heading, steer)) * top;
+        if (_paceCap > 0f)
+            targetSpeed = MathF.Min(targetSpeed, _paceCap);
+
+        return steer;
+    }
+
+    /// <summary>The push of trees and rocks, turned sideways where they stand in the way.</summary>
+    private Vector2 AroundScenery(Vector2 position, Vector2 way, float dt)
+    {
+        _sceneryTimer -= dt;
+        Vector2 push = _obstacles?.Repulsion(position, _profile.Radius, _config.ObstacleAvoidStrength) ?? Vector2.Zero;
+        float against = Vector2.Dot(push, way);
+        if (against >= 0f || push.LengthSquared() <= 1e-6f)
+            return push;
+
+        Vector2 across = push - way * against;
+        if (_sceneryTimer <= 0f)
+            _scenerySide = across.LengthSquared() <= 1e-4f ? 1f : SideOf(way, across);
+
+        // The side holds for as long as the unit presses on.
+        _sceneryTimer = 0.5f;
+        return 0.25f * across + push.Length() * _scenerySide * Left(way);
+    }
+
+    private Vector2 Separate(Vector2 position)
+    {
+        Vector2 push = _registry?.Separation(this, _profile.Radius, _config.SeparationStrength) ?? Vector2.Zero;
+        _crowded = push.LengthSquared() > 0.04f;
+        if (!_hasOrder && _obstacles != null)
+            push += _obstacles.Repulsion(position, _profile.Radius, 0.6f * _config.ObstacleAvoidStrength);
+
+        return push;
+    }
+
+    /// <summary>Takes the step, or slides along the shore, or stays.</summary>
+    private Vector2 ResolveGround(Vector2 from, Vector2 to)
+    {
+        if (Walkable(to))
+            return to;
+
+        var alongX = new Vector2(to.X, from.Y);
+        if (Walkable(alongX))
+            return alongX;
+
+        var alongZ = new Vector2(from.X, to.Y);
+        if (Walkable(alongZ))
+            return alongZ;
+
+        _speed *= 0.4f;
+        return from;
+    }
+
+    private bool Walkable(Vector2 point) =>
+        _profile.Hovers ? InsideWorld(point) : _ground.IsWalkable(point.X, point.Y, ShoreMargin);
+
+    private Vector2 KeepOutOfBuildings(Vector2 from, Vector2 to)
+    {
+        if (_buildings == null
+            || !_buildings.PushOut(to.X, to.Y, _profile.Radius * CollisionRadius, out Vector2 outside, out Vector2 normal))
+            return to;
+
+        if (_wallTimer <= 0f)
+        {
+            Vector2 way = _hasOrder ? Numbers.Normalize((_aimIsRoute ? _aim : _destination) - to) : Vector2.Zero;
+            _wallSide = SideOf(normal, way);
+        }
+
+        _wallNormal = normal;
+        _wallTimer = 0.6f;
+        return Walkable(outside) ? outside : from;
+    }
+
+    private void RefreshRoute(Vector2 position, float dt)
+    {
+        _routeTimer -= dt;
+        if (_routeTimer > 0f && !(_aimIsRoute && Vector2.DistanceSquared(_aim, position) < 1.5f * 1.5f))
+            return;
+
+        _routeTimer = RouteBeat + 0.02f * (Math.Abs((int)(7.13f * position.X + 3.71f * position.Y)) % 8);
+        NavGrid? nav = Nav;
+        if (nav == null)
+        {
+            EndRoute();
+            return;
+        }
+
+        _aim = _destination;
+        _aimIsRoute = false;
+        _pathCost = NoPath;
+        if (nav.LineClear(position, _destination))
+            return;
+
+        var from = new Vector3(position.X, 0f, position.Y);
+        if (_field == null || _field.Stamp != _fieldStamp || _field.Epoch != nav.Epoch || !nav.Covers(_field, from))
+        {
+            _field = nav.RouteForVehicle(new Vector3(_routeGoal.X, 0f, _routeGoal.Y), from);
+            _fieldStamp = _field?.Stamp ?? 0;
+        }
+
+        if (_field != null && nav.Waypoint(_field, from, out Vector2 aim, out int pathCost)
+            && Vector2.DistanceSquared(aim, _field.GoalWorld) > 0.1f * 0.1f)
+        {
+            _aim = aim;
+            _aimIsRoute = true;
+            _pathCost = pathCost;
+        }
+    }
+
+    private void RestartProgress(Vector2 position)
+    {
+        _bestDistance = float.MaxValue;
+        _noProgress = 0f;
+        _progressIsPath = false;
+        _window = 0f;
+        _windowStart = position;
+    }
+
+    /// <summary>Notices that the unit no longer gets nearer. It then tries another way, and at last gives up.</summary>
+    private void WatchProgress(Vector2 position, float dt)
+    {
+        if (_unstick > 0f)
+        {
+            _window = 0f;
+            _windowStart = position;
+            _unstick -= dt;
+            return;
+        }
+
+        float distance = Vector2.Distance(position, _destination);
+        bool isPath = _aimIsRoute && _pathCost != NoPath;
+        float left = isPath ? _pathCost * PathMetres : distance;
+        if (isPath != _progressIsPath)
+        {
+            _progressIsPath = isPath;
+            _bestDistance = left;
+            _noProgress = 0f;
+        }
+
+        if (left < _bestDistance - 0.75f)
+        {
+            _bestDistance = left;
+            _noProgress = 0f;
+        }
+        else
+            _noProgress += dt;
+
+        bool stalled = false;
+        _window += dt;
+        if (_window >= 3f)
+        {
+            stalled = Vector2.DistanceSquared(position, _windowStart) < 1f;
+            _window = 0f;
+            _windowStart = position;
+        }
+
+        bool near = distance < MathF.Max(2f, 1.3f * _profile.Radius);
+        if (stalled || _noProgress >= 15f || _crowded && near && _noProgress >= 3f)
+            Free(near);
+    }
+
+    private void Free(bool near)
+    {
+        Unsticks++;
+        _noProgress = 0f;
+        _bestDistance = float.MaxValue;
+        if (near || _unstickTries >= MostUnsticks)
+        {
+            ClearOrder();
+            return;
+        }
+
+        _unstickTries++;
+        if (_wallTimer > 0f)
+        {
+            _wallSide = -_wallSide;
+            _wallTimer = 2.5f;
+        }
+        else
+        {
+            _unstickSide = -_unstickSide;
+            _unstick = 1.1f;
+        }
+    }
+
+    /// <summary>Puts the unit's object at a point: aircraft at their height, others on the ground and leaning with it.</summary>
+    private void Place(Vector2 point)
+    {
+        if (_profile.Flies)
+        {
+            Owner.Place(new Vector3(point.X, AirHeight(point), point.Y), Numbers.Yaw(_yaw));
+            return;
+        }
+
+        float height = _ground.Height(point.X, point.Y);
+        float afloat = _ground.WaterLevel + 0.15f;
+        Vector3 normal;
+        if (_profile.Hovers && height < afloat)
+        {
+            height = afloat;
+            normal = Vector3.UnitY;
+        }
+        else
+            normal = _ground.Normal(point.X, point.Y);
+
+        _smoothNormal = Numbers.Normalize(Numbers.SlerpDirection(_smoothNormal, normal, 0.18f));
+        Owner.Place(new Vector3(point.X, height, point.Y), Lean(_smoothNormal) * Numbers.Yaw(_yaw));
+    }
+
+    /// <summary>Seven tenths of the turn from upright to the ground's normal.</summary>
+    private static Quaternion Lean(Vector3 normal)
+    {
+        float flat = MathF.Sqrt(normal.X * normal.X + normal.Z * normal.Z);
+        if (flat < 1e-5f)
+            return Quaternion.Identity;
+
+        (float sin, float cos) = MathF.SinCos(0.35f * MathF.Atan2(flat, normal.Y));
+        return new(normal.Z / flat * sin, 0f, -normal.X / flat * sin, cos);
+    }
+
+    private static Vector2 Left(Vector2 direction) => new(-direction.Y, direction.X);
+
+    /// <summary>1 or -1: on which side of a direction another one points.</summary>
+    private static float SideOf(Vector2 direction, Vector2 other) =>
+        direction.X * other.Y - direction.Y * other.X < 0f ? -1f : 1f;
+}
