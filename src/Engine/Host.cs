@@ -1,3 +1,6 @@
+using System.Diagnostics;
+using System.Globalization;
+
 namespace Drovnik.Engine;
 
 /// <summary>
@@ -8,24 +11,80 @@ public abstract class Host : IDisposable
     /// <summary>A stall is one long frame, but the game never moves on by more than this at once, seconds.</summary>
     public const float LongestStep = 0.2f;
 
-    public Scene Scene { get; } = new();
+    private static int? _quitWith;
 
-    /// <summary>Ends the program at the end of the frame, when log and output are written.</summary>
-    public static void Quit(int exitCode = 0) => QuitWith = exitCode;
-    public static int? QuitWith { get; protected set; }
+    protected Host()
+    {
+        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
+        _quitWith = null;
+        Current = this;
+        Scene.Current = Scene;
+        Time.Reset();
+        Input.Reset();
+        Storage.Open();
+    }
 
     /// <summary>The host that runs now.</summary>
-    public static Host? Current { get; protected set; }
+    public static Host? Current { get; private set; }
+
+    public Scene Scene { get; } = new();
+
+    /// <summary>What mixes the sound and hands it to a device, or to nobody.</summary>
+    public AudioMixer Sound { get; } = new();
+
+    /// <summary>The exit code, once somebody has asked to end.</summary>
+    public static int? QuitCode => _quitWith;
+
+    /// <summary>Ends the program at the end of the frame, when log and output are written. The first code asked for counts.</summary>
+    public static void Quit(int exitCode = 0) => _quitWith ??= exitCode;
+
+    /// <summary>Frames until somebody quits; the exit code.</summary>
+    public int Run()
+    {
+        long last = Stopwatch.GetTimestamp();
+        while (QuitCode == null)
+        {
+            long now = Stopwatch.GetTimestamp();
+            Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+            last = now;
+            WaitForNextFrame(now);
+        }
+        Console.Out.Flush();
+        Console.Error.Flush();
+        return QuitCode.Value;
+    }
+
+    /// <summary>One whole frame after so many real seconds.</summary>
+    protected void Frame(float seconds)
+    {
+        PollEvents();
+        Time.Advance(seconds, LongestStep);
+        Scene.Update();
+        Scene.Routines.Step(endOfFrame: false);
+        Scene.LateUpdate();
+        Scene.SweepDestroyed();
+        Sound.Update(seconds);
+        Draw();
+        Scene.Routines.Step(endOfFrame: true);
+        Input.BeginFrame();
+    }
+
+    /// <summary>Feeds <see cref="Input"/> and <see cref="Device"/> with what has happened since the last frame.</summary>
+    protected virtual void PollEvents() { }
+
+    /// <summary>World, post-processing, canvases, and the finished picture onto the screen.</summary>
+    protected virtual void Draw() { }
+
+    /// <summary>Holds the frame rate; <paramref name="frameStart"/> is a <see cref="Stopwatch"/> stamp.</summary>
+    protected virtual void WaitForNextFrame(long frameStart) { }
 
     /// <summary>The next finished frame as pixels, row 0 at the bottom; null where nothing is drawn.</summary>
     public virtual void Capture(Action<Color32[]?, int, int> done) => done(null, 0, 0);
 
-    public virtual void Dispose() => GC.SuppressFinalize(this);
-}
-
-/// <summary>No window, no graphics, silent sound that keeps time, a clock that the caller steps.</summary>
-public sealed class HeadlessHost : Host
-{
-    /// <summary>One whole frame that takes this many seconds of game and real time.</summary>
-    public void Step(float seconds) { }
+    public virtual void Dispose()
+    {
+        Sound.Dispose();
+        if (Current == this) Current = null;
+        GC.SuppressFinalize(this);
+    }
 }

@@ -3,9 +3,14 @@ namespace Drovnik.Engine;
 /// <summary>Plays clips, at its object's place or flat. It may move and change while playing.</summary>
 public sealed class AudioSource : Component
 {
+    private const int MostOneShots = 16;
+
+    private readonly List<Voice> _oneShots = [];
+    private Voice? _voice;
+    private AudioMixer? _mixer;
+
     public AudioClip? Clip { get; set; }
     public float Volume { get; set; } = 1f;
-    /// <summary>0.4 to 2.2.</summary>
     public float Pitch { get; set; } = 1f;
     public bool Loop { get; set; }
     /// <summary>Heard at its place; otherwise the same everywhere.</summary>
@@ -16,18 +21,70 @@ public sealed class AudioSource : Component
     public float Spread { get; set; }
     /// <summary>Volume by distance as a part of the range, both 0 to 1; null falls off in a straight line.</summary>
     public Func<float, float>? RollOff { get; set; }
-    public bool IsPlaying => false;
+
+    public bool IsPlaying => _voice is { IsOver: false };
 
     /// <summary>Plays <see cref="Clip"/> from its start.</summary>
-    public void Play() { }
-    public void Stop() { }
-    /// <summary>Beside whatever plays already; up to 16 at once.</summary>
-    public void PlayOneShot(AudioClip clip, float volume = 1f) { }
-}
+    public void Play()
+    {
+        Stop();
+        if (Clip is { IsGone: false } && _mixer != null) Place(_voice = _mixer.Start(Clip, Loop));
+    }
 
-/// <summary>The ears. There is one.</summary>
-public sealed class AudioListener : Component
-{
-    /// <summary>Factor on everything.</summary>
-    public static float Volume { get; set; } = 1f;
+    public void Stop()
+    {
+        _voice?.Stop();
+        _voice = null;
+    }
+
+    /// <summary>Beside whatever plays already; while 16 do, more are left out.</summary>
+    public void PlayOneShot(AudioClip clip, float volume = 1f)
+    {
+        if (_mixer == null || clip.IsGone) return;
+        _oneShots.RemoveAll(static v => v.IsOver);
+        if (_oneShots.Count >= MostOneShots) return;
+        Voice voice = _mixer.Start(clip, false);
+        voice.Volume = volume;
+        Place(voice);
+        _oneShots.Add(voice);
+    }
+
+    protected override void OnEnabled()
+    {
+        _mixer = Host.Current?.Sound;
+        _mixer?.Add(this);
+    }
+
+    protected override void OnDisabled()
+    {
+        Stop();
+        foreach (Voice voice in _oneShots) voice.Stop();
+        _oneShots.Clear();
+        _mixer?.Remove(this);
+        _mixer = null;
+    }
+
+    internal void PlaceVoices()
+    {
+        if (_voice != null) Place(_voice);
+        for (int i = 0; i < _oneShots.Count; i++) Place(_oneShots[i]);
+    }
+
+    private void Place(Voice voice)
+    {
+        float gain = Volume * voice.Volume * AudioListener.Volume;
+        float pan = 0f;
+        if (IsPositional && AudioListener.Ears is { } ears)
+        {
+            Vector3 way = Owner.Position - ears.Position;
+            float distance = way.Length(), part = distance / MathF.Max(Range, 0.01f);
+            gain *= part >= 1f ? 0f : RollOff?.Invoke(part) ?? 1f - part;
+            if (distance > 0.01f) pan = Vector3.Dot(way / distance, ears.Right) * (1f - Math.Clamp(Spread, 0f, 360f) / 360f);
+        }
+        // Constant power: both sides together carry the same energy wherever it stands.
+        (float right, float left) = MathF.SinCos((pan + 1f) * MathF.PI / 4f);
+        voice.Pitch = Pitch;
+        voice.TargetLeft = gain * left * (IsPositional ? 1f : MathF.Sqrt(2f));
+        voice.TargetRight = gain * right * (IsPositional ? 1f : MathF.Sqrt(2f));
+    }
 }

@@ -1,53 +1,102 @@
 namespace Drovnik.Engine;
 
-/// <summary>Files of the player's own folder, by names relative to it. Nothing here throws: what fails is logged once and answered.</summary>
+/// <summary>Files of the player's own folder, by names relative to it. Nothing here throws: what fails is logged and answered.</summary>
 public static class Storage
 {
-    /// <summary>The variable DROVNIK_DATA moves it, so that two copies of the game can run side by side.</summary>
-    public static string Folder { get; set; } = "";
+    /// <summary>Moves the folder, so that two copies of the game can run side by side.</summary>
+    public const string FolderVariable = "DROVNIK_DATA";
 
-    public static bool Exists(string name) => false;
+    private static string _folder = "";
+    private static bool _warned;
+
+    public static string Folder
+    {
+        get => _folder;
+        set
+        {
+            _folder = value;
+            _warned = false;
+            Preferences.Forget();
+        }
+    }
+
+    /// <summary>Chooses the folder if nobody has yet.</summary>
+    internal static void Open()
+    {
+        if (_folder.Length > 0) return;
+        string? moved = Environment.GetEnvironmentVariable(FolderVariable);
+        Folder = !string.IsNullOrWhiteSpace(moved)
+            ? Path.GetFullPath(moved)
+            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Drovnik");
+    }
+
+    public static string FullPath(string name) => Path.Combine(_folder, name);
+
+    public static bool Exists(string name) => File.Exists(FullPath(name));
+
     /// <summary>Null when it isn't there or can't be read.</summary>
-    public static string? ReadText(string name) => null;
-    public static byte[]? ReadBytes(string name) => null;
+    public static string? ReadText(string name) => ReadBytes(name) is { } bytes ? System.Text.Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF') : null;
+
+    /// <inheritdoc cref="ReadText"/>
+    public static byte[]? ReadBytes(string name) =>
+        Exists(name) && Try(name, "read", () => File.ReadAllBytes(FullPath(name)), out byte[]? bytes) ? bytes : null;
+
     /// <summary>Written beside the old file, flushed, and put in its place in one step.</summary>
-    public static bool Write(string name, string text) => false;
-    public static bool Write(string name, ReadOnlySpan<byte> bytes) => false;
-    public static bool Delete(string name) => false;
-    public static bool Move(string name, string to) => false;
-    public static long Length(string name) => 0;
-    public static bool CreateFolder(string name) => false;
+    public static bool Write(string name, string text) => Write(name, System.Text.Encoding.UTF8.GetBytes(text));
+
+    /// <inheritdoc cref="Write(string, string)"/>
+    public static bool Write(string name, byte[] bytes) => Try(name, "written", () =>
+    {
+        string path = FullPath(name), beside = path + ".new";
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        using (FileStream file = File.Create(beside))
+        {
+            file.Write(bytes);
+            file.Flush(flushToDisk: true);
+        }
+        File.Move(beside, path, overwrite: true);
+        return true;
+    }, out _);
+
+    public static bool Delete(string name) => Try(name, "deleted", () =>
+    {
+        File.Delete(FullPath(name));
+        return true;
+    }, out _);
+
+    public static bool Move(string name, string to) => Try(name, "moved", () =>
+    {
+        File.Move(FullPath(name), FullPath(to), overwrite: true);
+        return true;
+    }, out _);
+
+    /// <summary>Bytes; 0 when it isn't there.</summary>
+    public static long Length(string name) => Exists(name) ? new FileInfo(FullPath(name)).Length : 0;
+
+    public static bool CreateFolder(string name) => Try(name, "created", () => Directory.CreateDirectory(FullPath(name)), out _);
+
     /// <summary>Names relative to <see cref="Folder"/> with their times of creation, in no order.</summary>
-    public static IReadOnlyList<(string Name, DateTime CreatedUtc)> List(string folder, string pattern = "*") => [];
-    public static string FullPath(string name) => Path.Combine(Folder, name);
-}
+    public static IReadOnlyList<(string Name, DateTime CreatedUtc)> List(string folder, string pattern = "*")
+    {
+        if (!Directory.Exists(FullPath(folder))) return [];
+        Try(folder, "listed", () => Directory.GetFiles(FullPath(folder), pattern)
+            .Select(path => (Path.GetRelativePath(_folder, path), File.GetCreationTimeUtc(path))).ToArray(), out var found);
+        return found ?? [];
+    }
 
-/// <summary>The player's settings: small values by name, kept in one file.</summary>
-public static class Preferences
-{
-    public static bool Has(string key) => false;
-    public static int GetInt(string key, int missing = 0) => missing;
-    public static float GetFloat(string key, float missing = 0f) => missing;
-    public static string GetText(string key, string missing = "") => missing;
-    public static void Set(string key, int value) { }
-    public static void Set(string key, float value) { }
-    public static void Set(string key, string value) { }
-    public static void Remove(string key) { }
-    public static void Save() { }
-}
-
-/// <summary>Files that the game ships, by path without extension ("Drovnik/UI/plate_panel"). Null or empty when absent.</summary>
-public static class Assets
-{
-    public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "Assets");
-
-    public static string? Text(string path) => null;
-    public static Texture? Texture(string path, bool srgb = true, bool mipmaps = true) => null;
-    /// <summary>A picture with its nine-slice borders, if a text file of the same name with four numbers lies beside it.</summary>
-    public static Sprite? Sprite(string path) => null;
-    public static AudioClip? Sound(string path) => null;
-    public static Mesh? Mesh(string path) => null;
-    /// <summary>Every mesh of every model in a folder.</summary>
-    public static IReadOnlyList<Mesh> Meshes(string folder) => [];
-    public static bool Exists(string path) => false;
+    private static bool Try<T>(string name, string what, Func<T> action, out T? result)
+    {
+        try
+        {
+            result = action();
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException)
+        {
+            result = default;
+            if (!_warned) Log.Warning($"\"{name}\" can't be {what}: {e.Message}");
+            _warned |= what == "written";
+            return false;
+        }
+    }
 }
