@@ -180,7 +180,12 @@ public sealed partial class MeshBuilder
     /// </summary>
     public Mesh ToMesh(string name, bool freeMemory = false)
     {
-        throw new NotImplementedException();
+        var indices = new int[_count];
+        for (var i = 0; i < indices.Length; i++)
+            indices[i] = i;
+        var mesh = new Mesh(name) { ReleaseAfterUpload = freeMemory };
+        mesh.Set(_verts[.._count], _normals[.._count], _uvs[.._count], indices);
+        return mesh;
     }
 
     private static Vector3 Rim(float turn, float y)
