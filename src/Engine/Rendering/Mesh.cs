@@ -23,6 +23,9 @@ public sealed class Mesh(string name) : Asset(name)
     /// <summary>Refilled often: uploaded into a buffer made for that.</summary>
     public bool IsDynamic { get; set; }
 
+    /// <summary>The processor's copy may go once the graphics card has its own; bounds and counts stay.</summary>
+    public bool ReleaseAfterUpload { get; set; }
+
     /// <summary>Grows with each change; the back end compares.</summary>
     internal int Version { get; private set; }
     /// <summary>The vertices changed since the last upload, as long as only ranges were written.</summary>
