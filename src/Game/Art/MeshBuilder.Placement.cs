@@ -46,7 +46,7 @@ public sealed partial class MeshBuilder
 
     /// <summary><paramref name="inner"/> is the hole's part of the diameter.</summary>
     public void Ring(double diameter, double inner, Triple at, int segments, int color, Triple turn = default) =>
-        Ring(TRS(at, turn, new(diameter, 1, diameter)), (float)inner, segments, color);
+        Ring(TRS(at, turn, new((float)diameter, 1, (float)diameter)), (float)inner, segments, color);
 
     public void Blob(Triple size, Triple at, int color, double jitter, int seed, Triple turn = default) =>
         Blob(TRS(at, turn, size), color, (float)jitter, seed);

@@ -104,15 +104,20 @@ public sealed partial class ModelLibrary
     /// <summary>An inclined belt with ore on it.</summary>
     private static void Conveyor(MeshBuilder b, Triple foot, Triple head)
     {
-        Vector3 from = foot, to = head, run = to - from, middle = (from + to) / 2;
+        Vector3 run = (Vector3)head - foot;
+        Triple middle = (Vector3)foot + run / 2;
+        var length = run.Length();
         var level = Math.Sqrt(run.X * run.X + run.Z * run.Z);
         Triple slope = (-Math.Atan2(run.Y, level) * 180 / Math.PI, Math.Atan2(run.X, run.Z) * 180 / Math.PI, 0);
-        b.Box((0.9, 0.18, run.Length()), middle, Pal.SteelDark, slope);
-        b.Box((0.66, 0.06, 0.98 * run.Length()), middle + (Triple)(0, 0.12, 0), Pal.Tread, slope);
+        b.Box((0.9, 0.18, length), middle, Pal.SteelDark, slope);
+        b.Box((0.66, 0.06, 0.98 * length), middle + (0, 0.12, 0), Pal.Tread, slope);
         for (var k = 0; k < 4; k++)
-            b.Blob((0.34, 0.26, 0.34), from + run * (0.15f + 0.22f * k) + (Triple)(0, 0.28, 0),
+        {
+            var along = 0.15 + 0.22 * k;
+            b.Blob((0.34, 0.26, 0.34), foot + (run.X * along, run.Y * along + 0.28, run.Z * along),
                 k % 2 == 0 ? Pal.Ore : Pal.OreDark, 0.25, 311 + k, (37 * k, 53 * k, 0));
-        Strut(b, middle + (Triple)(0, -0.1, 0), (middle.X, 0.18, middle.Z), 0.14, Pal.Steel);
+        }
+        Strut(b, middle + (0, -0.1, 0), (middle.X, 0.18, middle.Z), 0.14, Pal.Steel);
     }
 
     private static void Hopper(MeshBuilder b, Triple at)
