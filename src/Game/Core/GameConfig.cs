@@ -191,8 +191,16 @@ public sealed class GameConfig
     public float ObstacleAvoidStrength = 7f;
 
     // Light and sky
+    public Color SunColor = new(1f, 0.955f, 0.855f);
     public float SunIntensity = 1.28f;
     public Vector3 SunAngles = new(40f, 113f, 0f);
+    public Color SkyTop = new(0.29f, 0.6f, 0.88f);
+    public Color SkyMiddle = new(0.56f, 0.8f, 0.95f);
+    public Color SkyHorizon = new(0.86f, 0.93f, 0.97f);
+    public Color AmbientSky = new(0.5f, 0.61f, 0.74f);
+    public Color AmbientEquator = new(0.42f, 0.44f, 0.41f);
+    public Color AmbientGround = new(0.26f, 0.25f, 0.21f);
+    public Color WaterColor = new(0.05f, 0.21f, 0.27f);
     public float FogStart = 150f;
     public float FogEnd = 660f;
 

@@ -1,5 +1,5 @@
 namespace Drovnik;
 
-public partial class MatchDirector
+public sealed partial class MatchDirector : Component
 {
 }
