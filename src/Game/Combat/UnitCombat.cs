@@ -1,15 +1,45 @@
 namespace Drovnik;
 
-/// <summary>The weapon of a unit: it keeps a target, closes in on it and fires.</summary>
+/// <summary>
+/// The weapon of a unit: it keeps a target, closes in on it and fires. Only the machine that simulates the match ticks it.
+/// <para>
+/// A unit fights in one of four ways. Idle, it scans. A target that it picked itself it fires at from where it stands.
+/// A target that it chases it follows as far as the leash allows, then goes home. A target that was ordered it
+/// pursues until one of them is dead.
+/// </para>
+/// </summary>
 public sealed partial class UnitCombat
 {
+    /// <summary>The fraction of its reach at which a unit stops to fire.</summary>
     public const float DefaultStandoff = 0.82f;
 
     /// <summary>Metres beyond the reach at which a target that nobody ordered is dropped.</summary>
     public const float AcquireSlack = 2;
 
+    private const float ScanSeconds = 0.1f;
+
+    private UnitController _owner = null!;
+    private UnitProfile _profile = null!;
+    private GameConfig? _config;
+    private UnitRegistry? _registry;
+    private ProjectilePool? _projectiles;
+    private EffectPool? _effects;
+
+    private bool _ordered;
+
+    /// <summary>Seconds.</summary>
+    private float _cooldown;
+    private float _scanIn;
+
+    /// <summary>The latest hit on the unit that it has answered; -1 before the first look, which answers nothing.</summary>
+    private int _seenHit = -1;
+
+    private int _burstShots;
+    private float _burstInterval = 0.3f;
+
     public UnitController? Target { get; private set; }
 
+    /// <summary>Never set together with <see cref="Target"/>.</summary>
     public BuildingController? TargetBuilding { get; private set; }
 
     public int ShotsFired { get; private set; }
@@ -19,43 +49,310 @@ public sealed partial class UnitCombat
 
     public bool HasTarget => Target != null || TargetBuilding != null;
 
-    public bool HasOrderedTarget => false;
+    public bool HasOrderedTarget => _ordered && HasTarget;
 
-    public Vector3 AimPoint => default;
+    public Vector3 AimPoint => TargetBuilding?.PickPoint ?? Target?.CenterPoint ?? Vector3.Zero;
 
-    public float Standoff => DefaultStandoff;
+    public float Standoff { get; private set; } = DefaultStandoff;
 
-    public int BurstRemaining => 0;
+    /// <summary>Shots left in a jet's armed burst.</summary>
+    public int BurstRemaining => _burstShots;
 
-    public float CooldownRemaining => 0;
+    public float CooldownRemaining => _cooldown;
 
-    public float Range => 0;
+    public float Range => _profile.AttackRange;
+
+    private Vector3 TargetPosition => TargetBuilding?.Position ?? Target!.Position;
+
+    /// <summary>A jet on its sortie, which flies and aims for itself.</summary>
+    private bool MissionJet => _owner.Mission is { Active: true };
 
     public void Initialize(UnitController owner, UnitProfile profile, GameConfig? config, UnitRegistry? registry,
-        ProjectilePool? projectiles, EffectPool? effects) { }
+        ProjectilePool? projectiles, EffectPool? effects)
+    {
+        _owner = owner;
+        _profile = profile;
+        _config = config;
+        _registry = registry;
+        _projectiles = projectiles;
+        _effects = effects;
+        _burstShots = 0;
+        _seenHit = -1;
+        EndChase();
 
-    /// <summary>False when the unit can't attack the target. The unit closes in to the fraction <paramref name="standoff"/> of its reach.</summary>
-    public bool OrderAttack(UnitController? target, float standoff = DefaultStandoff) => false;
+        // Units made together scan and fire out of step.
+        _scanIn = Rand.Value * 0.2f;
+        _cooldown = Rand.Value * profile.AttackCooldown;
+    }
 
-    public bool OrderAttack(BuildingController? target, float standoff = DefaultStandoff) => false;
+    /// <summary>
+    /// Sends the unit against the target; false when it can't attack it. It stops at the fraction <paramref name="standoff"/>
+    /// of its reach; with 1 or more it stays where it is. A jet starts its sortie instead.
+    /// </summary>
+    public bool OrderAttack(UnitController? target, float standoff = DefaultStandoff)
+    {
+        if (!_profile.Armed || !Targeting.IsValidTarget(_owner, target))
+            return false;
 
-    /// <summary>Points a jet's weapon during its sortie.</summary>
-    public bool AimStrike(UnitController? target) => false;
+        if (MissionJet)
+            return _owner.Mission!.Launch(target!.Position, target);
 
-    public bool AimStrike(BuildingController? target) => false;
+        TakeOrder(target, null);
+        Standoff = Math.Clamp(standoff, 0.35f, 1.2f);
+        return true;
+    }
 
-    public void ArmBurst(int shots, float interval) { }
+    /// <inheritdoc cref="OrderAttack(UnitController?, float)"/>
+    public bool OrderAttack(BuildingController? target, float standoff = DefaultStandoff)
+    {
+        if (!_profile.Armed || !Targeting.IsValidTarget(_owner, target))
+            return false;
 
-    public void EndBurst() { }
+        if (MissionJet)
+            return _owner.Mission!.Launch(target!.Position, null, target);
 
-    public void ClearTarget() { }
+        TakeOrder(null, target);
+        Standoff = Math.Clamp(standoff, 0.35f, 1.2f);
+        return true;
+    }
+
+    /// <summary>Points a jet's weapon during its sortie; false when it can't attack the target.</summary>
+    public bool AimStrike(UnitController? target)
+    {
+        if (!_profile.Armed || !Targeting.IsValidTarget(_owner, target))
+            return false;
+
+        TakeOrder(target, null);
+        return true;
+    }
+
+    /// <inheritdoc cref="AimStrike(UnitController?)"/>
+    public bool AimStrike(BuildingController? target)
+    {
+        if (!_profile.Armed || !Targeting.IsValidTarget(_owner, target))
+            return false;
+
+        TakeOrder(null, target);
+        return true;
+    }
+
+    /// <summary>Frees a jet's weapon for so many shots, so many seconds apart.</summary>
+    public void ArmBurst(int shots, float interval)
+    {
+        _cooldown = 0;
+        _burstShots = Math.Max(shots, 0);
+        _burstInterval = MathF.Max(interval, 0.08f);
+    }
+
+    public void EndBurst()
+    {
+        _burstShots = 0;
+        if (MissionJet)
+            ClearTarget();
+    }
+
+    /// <summary>Drops the target. A unit that was chasing still finds its way home.</summary>
+    public void ClearTarget()
+    {
+        DropTarget();
+        _chasing = false;
+    }
 
     /// <summary>Drops an ordered target and any chase. A target that the unit picked itself stays.</summary>
-    public void CancelOrderedTarget() { }
+    public void CancelOrderedTarget()
+    {
+        EndChase();
+        if (_ordered)
+            DropTarget();
+    }
 
-    public void ForgetTarget(UnitController target) { }
+    public void ForgetTarget(UnitController target)
+    {
+        if (Target == target)
+            ClearTarget();
+    }
 
-    public void ForgetTarget(BuildingController target) { }
+    public void ForgetTarget(BuildingController target)
+    {
+        if (TargetBuilding == target)
+            ClearTarget();
+    }
 
-    public void Tick(float dt) { }
+    public void Tick(float dt)
+    {
+        if (_owner.IsDead)
+        {
+            Target = null;
+            return;
+        }
+
+        if (!_profile.Armed)
+        {
+            if (Target != null)
+                ClearTarget();
+
+            return;
+        }
+
+        if (_cooldown > 0)
+            _cooldown -= dt;
+
+        bool wasChasing = _chasing;
+        DropInvalidTarget();
+        if (wasChasing && !HasTarget)
+            _returning = true;
+
+        AnswerAttacker();
+        if (!HasTarget)
+            Acquire(dt);
+
+        if (!HasTarget)
+        {
+            ReturnToAnchor();
+            return;
+        }
+
+        float distance = Targeting.PlanarDistance(_owner.Position, TargetPosition);
+        float reach = _profile.AttackRange + (TargetBuilding?.Profile.BoundingRadius ?? 0);
+        if (!MissionJet && !KeepInReach(distance, reach))
+            return;
+
+        if (HasTarget && distance <= reach && ReadyToFire())
+            Fire();
+    }
+
+    /// <summary>False when the target got away and was dropped.</summary>
+    private bool KeepInReach(float distance, float reach)
+    {
+        if (_ordered)
+        {
+            PursueOrdered(distance, reach);
+        }
+        else if (_chasing)
+        {
+            Chase(distance, reach);
+        }
+        else if (distance > reach + AcquireSlack)
+        {
+            ClearTarget();
+            return false;
+        }
+
+        return true;
+    }
+
+    private bool ReadyToFire() =>
+        _cooldown <= 0 && (!MissionJet || _burstShots > 0) && _owner.TurretAimError <= (_config?.AimTolerance ?? 24);
+
+    private void TakeOrder(UnitController? unit, BuildingController? building)
+    {
+        Target = unit;
+        TargetBuilding = building;
+        _ordered = true;
+        _stoppedForTarget = false;
+        _lastChasePoint = s_Nowhere;
+    }
+
+    private void DropTarget()
+    {
+        Target = null;
+        TargetBuilding = null;
+        _ordered = false;
+        _stoppedForTarget = false;
+        Standoff = DefaultStandoff;
+    }
+
+    private void DropInvalidTarget()
+    {
+        if (Target != null && !Targeting.IsValidTarget(_owner, Target))
+            ClearTarget();
+
+        if (TargetBuilding != null && !Targeting.IsValidTarget(_owner, TargetBuilding))
+            ClearTarget();
+    }
+
+    private void AnswerAttacker()
+    {
+        int hit = _owner.Health.LastHitSerial;
+        if (_seenHit == hit)
+            return;
+
+        bool firstLook = _seenHit < 0;
+        _seenHit = hit;
+        if (firstLook || _ordered || _homeFirst || !IsAlert() || !IsFree())
+            return;
+
+        UnitController? attacker = _owner.Health.LastAttacker;
+        if (attacker == Target || !Targeting.IsValidTarget(_owner, attacker))
+            return;
+
+        bool busy = HasTarget && Targeting.PlanarDistance(_owner.Position, TargetPosition) <= _profile.AttackRange;
+        if (!busy)
+            StartChase(attacker!, _config!.RetaliateLeash);
+    }
+
+    private void Acquire(float dt)
+    {
+        if (!AutoEngage || _config is not { AutoEngageInRange: true })
+            return;
+
+        _scanIn -= dt;
+        if (_scanIn > 0)
+            return;
+
+        _scanIn = ScanSeconds;
+        UnitController? found = Scan(_profile.AttackRange);
+        if (found != null)
+        {
+            Target = found;
+            _ordered = false;
+            _chasing = false;
+            return;
+        }
+
+        if (_homeFirst || _profile.VisionRange <= _profile.AttackRange + 0.5f || !IsAlert() || !IsFree())
+            return;
+
+        found = Scan(_profile.VisionRange);
+        if (found != null)
+            StartChase(found, _config.AlertLeash);
+    }
+
+    private UnitController? Scan(float range)
+    {
+        long stamp = PerfProbe.Begin();
+        UnitController? found = Targeting.FindNearest(_owner, _registry, range);
+        PerfProbe.End(PerfProbe.Sys.UnitScan, stamp);
+        return found;
+    }
+
+    private void Fire()
+    {
+        Vector3 origin = _owner.MuzzleWorldPosition;
+        float damage = _owner.RankDamage
+            * (TargetBuilding != null ? _profile.AttackDamage * _profile.VsStructure : _profile.DamageAgainst(Target!.Profile));
+
+        bool launched = _projectiles != null && (TargetBuilding != null
+            ? _projectiles.FireAt(_owner, TargetBuilding, origin, damage)
+            : _projectiles.Fire(_owner, Target, origin, damage));
+        if (launched)
+            NoteShot(origin);
+
+        _cooldown = _profile.AttackCooldown * Rand.Range(0.92f, 1.08f);
+        if (!MissionJet)
+            return;
+
+        _burstShots--;
+        _cooldown = _burstInterval;
+    }
+
+    private void NoteShot(Vector3 origin)
+    {
+        Target?.NoteEngaged();
+        TargetBuilding?.NoteEngaged();
+        _effects?.MuzzleFlash(origin, _owner.TurretForward);
+        _owner.ApplyRecoil();
+        AudioDirector.Cue(AudioDirector.WeaponOf(_profile.Kind), origin, 1, Rand.Range(0.94f, 1.07f));
+        ShotsFired++;
+    }
 }

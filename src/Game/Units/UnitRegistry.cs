@@ -1,62 +1,233 @@
 namespace Drovnik;
 
 /// <summary>Knows every unit of the match, drives them once a frame, and answers who is near.</summary>
-public sealed partial class UnitRegistry
+public sealed partial class UnitRegistry : Component
 {
-    public const float CellSize = 12;
+    private readonly List<UnitController> _units = new(48);
+    private readonly List<UnitController>[] _byTeam = new List<UnitController>[Teams.Count];
+    private readonly Dictionary<int, UnitController> _byId = new(64);
+    private readonly List<UnitController> _buriedQueue = new(16);
+    private readonly int[] _alive = new int[Teams.Count];
+    private readonly int[] _retired = new int[Teams.Count];
+    private readonly bool[] _alert = new bool[Teams.Count];
+
+    /// <summary>The last id handed out.</summary>
+    private int _nextNetId;
+
+    public UnitRegistry()
+    {
+        for (int team = 0; team < Teams.Count; team++)
+            _byTeam[team] = new List<UnitController>(24);
+    }
 
     /// <summary>Raised when a unit dies, after its <see cref="UnitController.KilledByTeam"/> is set.</summary>
     public event Action<UnitController>? UnitDied;
 
+    /// <summary>Ticked before the units.</summary>
     public NavGrid? Nav { get; set; }
 
     /// <summary>True on a client, whose units mirror the host's.</summary>
     public bool ViewOnly { get; set; }
 
-    public IReadOnlyList<UnitController> All => [];
+    /// <summary>Every unit in the order of registration, wrecks included until they are buried. Always the same list.</summary>
+    public IReadOnlyList<UnitController> All => _units;
 
-    public int Count => 0;
+    public int Count => _units.Count;
 
-    public int RetiredCount => 0;
+    /// <summary>Units buried since the last <see cref="Clear"/>.</summary>
+    public int RetiredCount { get; private set; }
 
-    public IReadOnlyList<UnitController> Of(Team team) => [];
+    /// <summary>A side's units, wrecks included until they are buried.</summary>
+    public IReadOnlyList<UnitController> Of(Team team) => _byTeam[(int)team];
 
-    public int TotalCount(Team team) => 0;
+    public int TotalCount(Team team) => _byTeam[(int)team].Count;
 
-    public int AliveCount(Team team) => 0;
+    public int AliveCount(Team team) => _alive[(int)team];
 
-    public int HostileAliveCount(Team team) => 0;
+    public int HostileAliveCount(Team team)
+    {
+        int count = 0;
+        for (int other = 0; other < Teams.Count; other++)
+        {
+            if (Teams.AreHostile(team, (Team)other))
+                count += _alive[other];
+        }
 
-    public int HostileTotalCount(Team team) => 0;
+        return count;
+    }
 
-    public int RetiredOf(Team team) => 0;
+    public int HostileTotalCount(Team team)
+    {
+        int count = 0;
+        for (int other = 0; other < Teams.Count; other++)
+        {
+            if (Teams.AreHostile(team, (Team)other))
+                count += _byTeam[other].Count;
+        }
 
-    public void CollectHostiles(Team team, List<UnitController> into) => into.Clear();
+        return count;
+    }
 
-    public void SetAlert(Team team, bool alert) { }
+    public int RetiredOf(Team team) => _retired[(int)Teams.Clamp(team)];
 
-    public bool IsAlert(Team team) => false;
+    /// <summary>Replaces the content of <paramref name="into"/> by all units of all hostile sides, wrecks included.</summary>
+    public void CollectHostiles(Team team, List<UnitController> into)
+    {
+        into.Clear();
+        for (int other = 0; other < Teams.Count; other++)
+        {
+            if (Teams.AreHostile(team, (Team)other))
+                into.AddRange(_byTeam[other]);
+        }
+    }
 
-    public void Register(UnitController? unit) { }
+    /// <summary>While a side is alert, its units chase what they see.</summary>
+    public void SetAlert(Team team, bool alert) => _alert[(int)Teams.Clamp(team)] = alert;
 
-    public void Reassign(UnitController? unit, int netId) { }
+    public bool IsAlert(Team team) => _alert[(int)Teams.Clamp(team)];
 
-    public UnitController? ById(int netId) => null;
+    public void Register(UnitController? unit)
+    {
+        if (unit == null || _units.Contains(unit))
+            return;
 
-    public void Clear() { }
+        if (unit.NetId == 0)
+            unit.SetNetId(++_nextNetId);
 
-    public void Tick(float dt) { }
+        _byId[unit.NetId] = unit;
+        _units.Add(unit);
+        _byTeam[(int)unit.Team].Add(unit);
+        _alive[(int)unit.Team]++;
+        AddToGrid(unit);
+    }
 
-    public void NotifyDeath(UnitController unit) => UnitDied?.Invoke(unit);
+    /// <summary>Gives a client's unit the id that it has on the host.</summary>
+    public void Reassign(UnitController? unit, int netId)
+    {
+        if (unit == null || netId == 0)
+            return;
 
-    public void NoteBuried(UnitController unit) { }
+        if (unit.NetId != 0)
+            _byId.Remove(unit.NetId);
 
-    public UnitController? NearestInRadius(Vector3 origin, Team team, float radius, Func<UnitController, bool>? allowed) => null;
+        unit.SetNetId(netId);
+        _byId[netId] = unit;
+        _nextNetId = Math.Max(_nextNetId, netId);
+    }
 
-    public UnitController? NearestHostileInRadius(Vector3 origin, Team viewer, float radius, Func<UnitController, bool>? allowed) => null;
+    public UnitController? ById(int netId) => netId == 0 ? null : _byId.GetValueOrDefault(netId);
 
-    /// <summary>The push, in x and z, that keeps a moving unit off its neighbours.</summary>
-    public Vector2 Separation(UnitMovement mover, float radius, float strength) => default;
+    /// <summary>Forgets every unit. Their owners destroy them.</summary>
+    public void Clear()
+    {
+        _units.Clear();
+        _byId.Clear();
+        _buriedQueue.Clear();
+        foreach (List<UnitController> side in _byTeam)
+            side.Clear();
 
-    public void ShoveAround(Vector3 at, float radius, float strength, UnitController? except) { }
+        Array.Clear(_alive);
+        Array.Clear(_retired);
+        RetiredCount = 0;
+        _nextNetId = 0;
+        _gridBuilt = false;
+    }
+
+    protected override void Update()
+    {
+        long stamp = PerfProbe.Begin();
+        Tick(Time.Delta);
+        PerfProbe.End(PerfProbe.Sys.Units, stamp);
+    }
+
+    public void Tick(float dt)
+    {
+        long stamp = PerfProbe.Begin();
+        RebuildGrid();
+        PerfProbe.End(PerfProbe.Sys.UnitGrid, stamp);
+
+        if (!ViewOnly)
+            Nav?.Tick(dt);
+
+        // A unit may register another one meanwhile; that one still has its turn in this frame.
+        for (int index = 0; index < _units.Count; index++)
+        {
+            UnitController unit = _units[index];
+            if (ViewOnly)
+            {
+                unit.DriveNetwork(dt);
+                unit.TickView(dt);
+            }
+            else
+            {
+                unit.Tick(dt);
+            }
+
+            NotePosition(index, unit);
+        }
+
+        RetireBuried();
+    }
+
+    /// <summary>A unit calls this once, when it dies.</summary>
+    public void NotifyDeath(UnitController unit)
+    {
+        int team = (int)unit.Team;
+        _alive[team] = Math.Max(_alive[team] - 1, 0);
+        for (int index = 0; index < _units.Count; index++)
+        {
+            if (_units[index] != unit)
+                _units[index].Combat.ForgetTarget(unit);
+        }
+
+        UnitDied?.Invoke(unit);
+    }
+
+    /// <summary>A wreck calls this when it has sunk; it leaves all lists at the end of the tick.</summary>
+    public void NoteBuried(UnitController unit)
+    {
+        if (!_buriedQueue.Contains(unit))
+            _buriedQueue.Add(unit);
+    }
+
+    /// <summary>Rocks every living unit around a blast, less with the distance.</summary>
+    public void ShoveAround(Vector3 at, float radius, float strength, UnitController? except)
+    {
+        if (!(radius > 0) || !(strength > 0))
+            return;
+
+        for (int index = 0; index < _units.Count; index++)
+        {
+            UnitController unit = _units[index];
+            if (unit == except || unit.IsDead)
+                continue;
+
+            float distance = Targeting.PlanarDistance(at, unit.Position);
+            if (distance <= radius)
+                unit.Shove(at, (1 - distance / radius) * strength);
+        }
+    }
+
+    private void RetireBuried()
+    {
+        if (_buriedQueue.Count == 0)
+            return;
+
+        foreach (UnitController unit in _buriedQueue)
+        {
+            if (!_units.Remove(unit))
+                continue;
+
+            _byTeam[(int)unit.Team].Remove(unit);
+            if (ById(unit.NetId) == unit)
+                _byId.Remove(unit.NetId);
+
+            _retired[(int)unit.Team]++;
+            RetiredCount++;
+            unit.Owner.Active = false;
+        }
+
+        _buriedQueue.Clear();
+        RebuildGrid();
+    }
 }

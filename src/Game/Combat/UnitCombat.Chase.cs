@@ -1,0 +1,164 @@
+namespace Drovnik;
+
+// How the weapon moves its unit: after an ordered target, after one that it chases, and back to where the chase began.
+public sealed partial class UnitCombat
+{
+    private const float RerouteDistance = 2.5f;
+    private const float HomeDistance = 3.5f;
+
+    /// <summary>Far from every place, so that the next route is always a new one.</summary>
+    private static readonly Vector3 s_Nowhere = new(float.MaxValue, 0, float.MaxValue);
+
+    /// <summary>The unit was stopped for its ordered target; it is stopped only once.</summary>
+    private bool _stoppedForTarget;
+
+    /// <summary>Where the target stood at the latest route.</summary>
+    private Vector3 _lastChasePoint;
+
+    private bool _chasing;
+
+    /// <summary>Where the chase began, and how far from there it may lead.</summary>
+    private Vector3 _chaseAnchor;
+    private float _chaseLeash;
+    private bool _hasAnchor;
+
+    /// <summary>Where the weapon sent the unit last.</summary>
+    private Vector3 _chaseDestination = s_Nowhere;
+
+    /// <summary>The unit has yet to be sent back to its anchor.</summary>
+    private bool _returning;
+
+    /// <summary>The leash ran out: until the unit is home it answers nobody.</summary>
+    private bool _homeFirst;
+
+    /// <summary>The unit's present move is one that its weapon gave.</summary>
+    private bool IsOwnMove() =>
+        _owner.Movement.HasOrder && Targeting.PlanarDistance(_owner.Movement.Destination, _chaseDestination) <= 0.5f;
+
+    /// <summary>The unit may leave its place: nobody else moves it.</summary>
+    private bool IsFree() =>
+        (!_owner.Movement.HasOrder || IsOwnMove()) && _owner.Orders is null or { Kind: StandingOrder.None };
+
+    /// <summary>The unit goes after what it sees.</summary>
+    private bool IsAlert() =>
+        AutoEngage && _config is { AlertVehicles: true, AutoEngageInRange: true }
+        && _registry != null && _registry.IsAlert(_owner.Team) && !MissionJet;
+
+    private void StartChase(UnitController target, float leash)
+    {
+        // A new target in the middle of a chase doesn't move the anchor.
+        if (!_hasAnchor || !IsOwnMove())
+            _chaseAnchor = _owner.Position;
+
+        _hasAnchor = true;
+        _returning = false;
+        Target = target;
+        TargetBuilding = null;
+        _ordered = false;
+        _stoppedForTarget = false;
+        _chasing = true;
+        _lastChasePoint = s_Nowhere;
+        _chaseLeash = MathF.Max(leash, 8);
+    }
+
+    private void EndChase()
+    {
+        _chasing = false;
+        _hasAnchor = false;
+        _returning = false;
+        _homeFirst = false;
+    }
+
+    private void Chase(float distance, float reach)
+    {
+        UnitMovement movement = _owner.Movement;
+        bool ownMove = IsOwnMove();
+        if (movement.HasOrder && !ownMove)
+        {
+            // Somebody moved the unit: it fires on the way, but its chase is over.
+            _returning = false;
+            _chasing = false;
+            _hasAnchor = false;
+            return;
+        }
+
+        if (Targeting.PlanarDistance(_owner.Position, _chaseAnchor) > _chaseLeash)
+        {
+            ClearTarget();
+            _returning = true;
+            _homeFirst = true;
+            return;
+        }
+
+        float standoff = reach * DefaultStandoff;
+        if (distance <= standoff)
+        {
+            if (ownMove)
+                movement.Stop();
+
+            return;
+        }
+
+        if (ownMove && !TargetMoved())
+            return;
+
+        Vector3 destination = RouteTowardsTarget(standoff);
+        _chaseDestination = destination with { Y = 0 };
+    }
+
+    private void PursueOrdered(float distance, float reach)
+    {
+        if (Standoff < 1 && distance > Standoff * reach)
+        {
+            _stoppedForTarget = false;
+            if (!_owner.Movement.HasOrder || TargetMoved())
+                RouteTowardsTarget(Standoff * reach);
+
+            return;
+        }
+
+        if (_stoppedForTarget)
+            return;
+
+        _owner.Movement.Stop();
+        _stoppedForTarget = true;
+    }
+
+    private bool TargetMoved() => !(Vector3.Distance(TargetPosition, _lastChasePoint) <= RerouteDistance);
+
+    /// <summary>Sends the unit to the near side of its target, facing it.</summary>
+    private Vector3 RouteTowardsTarget(float standoff)
+    {
+        Vector3 target = TargetPosition;
+        Vector3 away = (_owner.Position - target) with { Y = 0 };
+        away = away.Length() < 0.01f ? Vector3.UnitZ : Vector3.Normalize(away);
+        Vector3 destination = target + away * standoff;
+        _owner.Movement.SetRoute(destination, -away, target);
+        _lastChasePoint = target;
+        return destination;
+    }
+
+    private void ReturnToAnchor()
+    {
+        if (!_hasAnchor)
+            return;
+
+        UnitMovement movement = _owner.Movement;
+        bool moveable = !movement.HasOrder || IsOwnMove();
+        if (!moveable || Targeting.PlanarDistance(_owner.Position, _chaseAnchor) <= HomeDistance)
+        {
+            _homeFirst = false;
+            _hasAnchor = false;
+            _returning = false;
+            return;
+        }
+
+        if (!_returning)
+            return;
+
+        _returning = false;
+        Vector3 way = (_chaseAnchor - _owner.Position) with { Y = 0 };
+        movement.SetRoute(_chaseAnchor, way.LengthSquared() < 0.001f ? movement.Heading : Vector3.Normalize(way), _chaseAnchor);
+        _chaseDestination = _chaseAnchor with { Y = 0 };
+    }
+}

@@ -1,0 +1,114 @@
+namespace Drovnik;
+
+// A unit on a client: it thinks nothing, glides towards the pose that the host reported last, and plays its own picture.
+public sealed partial class UnitController
+{
+    private const float FirstNetGap = 0.1f;
+
+    private bool _isMirror;
+
+    /// <summary>A pose was received: x, yaw in degrees, z.</summary>
+    private bool _netPosed;
+    private Vector3 _netPose;
+
+    /// <summary>Not a number while the turret turns by its own rules.</summary>
+    private float _netTurretYaw = float.NaN;
+
+    /// <summary>Metres a second in x and z, estimated from the poses.</summary>
+    private Vector2 _netVelocity;
+
+    /// <summary>Seconds since the last pose, and the smoothed time between two of them.</summary>
+    private float _netAge;
+    private float _netGap = FirstNetGap;
+
+    /// <summary>The longest time, in seconds, for which a mirror runs ahead of its last pose.</summary>
+    private float _netExtrapolate = 0.22f;
+
+    public void SetNetworkTuning(float smoothing, float extrapolateSeconds)
+    {
+        _netExtrapolate = Math.Clamp(extrapolateSeconds, 0, 0.5f);
+        Movement.SetNetworkSmoothing(Math.Clamp(smoothing, 4, 30));
+    }
+
+    /// <summary>Angles in degrees.</summary>
+    public void SetNetworkPose(float x, float z, float yaw, float turretYaw)
+    {
+        if (_netPosed && _netAge > 0.001f)
+            EstimateVelocity(new Vector2(x - _netPose.X, z - _netPose.Z));
+
+        _netPose = new Vector3(x, yaw, z);
+        _netAge = 0;
+        _netPosed = true;
+        _netTurretYaw = turretYaw;
+    }
+
+    public void SetNetworkTurretYaw(float yaw) => _netTurretYaw = yaw;
+
+    public void ClearNetworkPose()
+    {
+        _netPosed = false;
+        _netTurretYaw = float.NaN;
+        _netAge = 0;
+        _netGap = FirstNetGap;
+        _netVelocity = Vector2.Zero;
+    }
+
+    /// <summary>Moves the mirror; before <see cref="TickView"/>.</summary>
+    public void DriveNetwork(float dt)
+    {
+        if (!_netPosed || IsDead)
+            return;
+
+        _netAge += dt;
+        float lead = MathF.Min(_netAge, MathF.Min(_netExtrapolate, 2 * _netGap));
+        Movement.NetworkDrive(_netPose.X + _netVelocity.X * lead, _netPose.Z + _netVelocity.Y * lead, _netPose.Y, dt);
+    }
+
+    /// <summary>One frame of a unit on a client.</summary>
+    public void TickView(float dt)
+    {
+        if (IsDead)
+        {
+            TickWreck(dt);
+            return;
+        }
+
+        TickBody(dt);
+        TickFlash(dt);
+        _isMirror = true;
+        TickRank(dt);
+        _healthBar.Tick(_context.Camera, dt);
+    }
+
+    /// <param name="phase">An <see cref="AirPhase"/>; <see cref="AirPhase.Free"/> for a jet without a sortie.</param>
+    /// <param name="altitude">Metres above the ground.</param>
+    public void SetNetworkSortie(AirPhase phase, float altitude)
+    {
+        Mission?.SetMirrorPhase(phase);
+        Movement.SetMirrorSortie(phase == AirPhase.Free, altitude);
+    }
+
+    /// <summary>Gives a mirror that has just entered play the hit points that it has on the host.</summary>
+    public void NetSettleHealth(float health)
+    {
+        if (!(health > 0) || IsDead)
+            return;
+
+        Health.SyncTo(health);
+        _healthBar.SetFraction(Health.Fraction);
+    }
+
+    private void EstimateVelocity(Vector2 jump)
+    {
+        float allowance = _netAge * 2.5f * Profile.MaxSpeed + 1;
+        if (!(jump.Length() <= allowance))
+        {
+            // It was moved, or a stretch of poses is lost: no reason to fling it ahead.
+            _netVelocity = Vector2.Zero;
+            return;
+        }
+
+        _netGap += (_netAge - _netGap) * 0.35f;
+        _netVelocity += (jump / _netAge - _netVelocity) * 0.55f;
+    }
+}
