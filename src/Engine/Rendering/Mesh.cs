@@ -11,7 +11,7 @@ public sealed class Mesh(string name) : Asset(name)
     /// <summary>A second set of texture coordinates, or empty.</summary>
     public Vector2[] Uv2 { get; private set; } = [];
     /// <summary>Direction along the texture's u axis and its handedness, or empty.</summary>
-    public Vector4[] Tangents { get; private set; } = [];
+    public Vector4[] Tangents { get; set; } = [];
     public int[] Indices { get; private set; } = [];
 
     /// <summary>Vertices and indices in use: a refilled mesh may keep longer arrays.</summary>

@@ -42,7 +42,7 @@ public partial class CapturePoint
         {
             if (Contested) return Label + "  ·  CONTESTED";
             if (Owner >= 0 && Hold >= 0.999f) return Label + "  ·  " + Teams.DisplayName((Team)Owner).ToUpperInvariant();
-            return HoldTeam < 0 ? Label + "  ·  NEUTRAL" : Label + "  ·  " + (int)MathF.Round(Hold * 100f) + "%";
+            return HoldTeam < 0 ? Label + "  ·  NEUTRAL" : Label + "  ·  " + Numbers.Round(Hold * 100f) + "%";
         }
     }
 

@@ -95,6 +95,77 @@ public class HeightField
     /// <param name="margin">How far the ground must rise above the sea, in metres.</param>
     public bool IsWalkable(float x, float z, float margin = 0.35f) => InsideBounds(x, z) && Height(x, z) > WaterLevel + margin;
 
+    /// <summary>Where a ray first goes into the ground; a ray that starts below the ground hits nothing there.</summary>
+    public bool Raycast(Ray ray, out Vector3 hit, float maxDistance)
+    {
+        hit = Vector3.Zero;
+        Vector3 origin = ray.Origin, direction = Numbers.Normalize(ray.Direction);
+        if (!SpanOverTerrain(origin, direction, ref maxDistance, out float start)) return false;
+
+        float step = MathF.Max(Cell * 0.5f, 0.35f);
+        float before = start;
+        bool wasAbove = IsAbove(origin + direction * start, out bool wasInside) && wasInside;
+        for (float t = start + step; t <= maxDistance; t += step)
+        {
+            bool above = IsAbove(origin + direction * t, out bool inside);
+            if (wasAbove && inside && !above)
+            {
+                float end = Crossing(origin, direction, before, t);
+                Vector3 point = origin + direction * end;
+                hit = point with { Y = Height(point.X, point.Z) };
+                return true;
+            }
+            wasAbove = inside && above;
+            before = t;
+        }
+        return false;
+    }
+
+    /// <summary>Where a ray meets a level plane.</summary>
+    public static bool RaycastPlane(Ray ray, float planeY, out Vector3 hit)
+    {
+        hit = Vector3.Zero;
+        if (MathF.Abs(ray.Direction.Y) < 1e-5f) return false;
+        float t = (planeY - ray.Origin.Y) / ray.Direction.Y;
+        if (t < 0f) return false;
+        hit = ray.Origin + ray.Direction * t;
+        return true;
+    }
+
+    /// <summary>The part of the ray between a little above the highest and below the lowest ground.</summary>
+    private bool SpanOverTerrain(Vector3 origin, Vector3 direction, ref float end, out float start)
+    {
+        float low = MinHeight - 1f, high = MaxHeight + 1f;
+        start = 0f;
+        if (MathF.Abs(direction.Y) > 1e-5f)
+        {
+            float toHigh = (high - origin.Y) / direction.Y, toLow = (low - origin.Y) / direction.Y;
+            end = MathF.Min(end, MathF.Max(toLow, toHigh));
+            start = MathF.Max(MathF.Min(toLow, toHigh), 0f);
+        }
+        else if (origin.Y < low || origin.Y > high) return false;
+        return end > start;
+    }
+
+    private bool IsAbove(Vector3 point, out bool inside)
+    {
+        inside = InsideBounds(point.X, point.Z);
+        return !inside || point.Y > Height(point.X, point.Z);
+    }
+
+    /// <summary>Halves the way between a point above the ground and one below it.</summary>
+    private float Crossing(Vector3 origin, Vector3 direction, float above, float below)
+    {
+        for (int i = 0; i < 12; i++)
+        {
+            float middle = (above + below) * 0.5f;
+            Vector3 point = origin + direction * middle;
+            if (point.Y > Height(point.X, point.Z)) above = middle;
+            else below = middle;
+        }
+        return below;
+    }
+
     // The sum in a fixed order, since scenery is placed by it and must stand alike on every machine.
     private static Vector3 Unit(float x, float y, float z)
     {

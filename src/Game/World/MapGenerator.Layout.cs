@@ -154,7 +154,7 @@ public partial class MapGenerator
             float distance = DistanceToSegment(point, road.A, road.B);
             if (distance >= nearest) continue;
             nearest = distance;
-            along = Vector2.Normalize(road.B - road.A);
+            along = Numbers.Normalize(road.B - road.A);
         }
         return along;
     }

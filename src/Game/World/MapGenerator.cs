@@ -10,13 +10,17 @@ public partial class MapGenerator
     public const int MaxStarts = 6;
 
     private readonly Vector3[] _starts = new Vector3[MaxStarts];
+    private ModelLibrary _models = null!;
+    private MaterialLibrary _mats = null!;
+    private SceneObject _root = null!;
+    private SceneObject? _content;
 
     /// <summary>The terrain; null before the first build.</summary>
     public HeightField Height { get; private set; } = null!;
 
     public ObstacleField Obstacles { get; private set; } = null!;
 
-    /// <summary>Counts the builds.</summary>
+    /// <summary>Counts the builds: whoever keeps something made from the map compares it.</summary>
     public int Generation { get; private set; }
 
     public MapProfile Profile { get; private set; } = MapProfile.At(0);
@@ -31,25 +35,58 @@ public partial class MapGenerator
     /// <summary>The middle of the ring on which the start areas lie.</summary>
     public Vector3 RingCenter { get; private set; }
 
-    public int PropCount { get; private set; }
-
     public int TerrainTriangles { get; private set; }
 
-    /// <summary>Props hidden under buildings.</summary>
-    public int SceneryCleared { get; private set; }
-
-    public int MeadowTufts { get; private set; }
+    /// <summary>The first build, with the sea and the sky, which every later battlefield keeps.</summary>
+    public void Generate(GameConfig cfg, ModelLibrary models, MaterialLibrary mats, SceneObject parent)
+    {
+        _models = models;
+        _mats = mats;
+        _root = parent;
+        Profile = MapProfile.At(cfg.MapIndex);
+        Height = new HeightField(cfg.TerrainResolution + 1, cfg.MapSize, cfg.WaterLevel);
+        Obstacles = new ObstacleField(8f);
+        BuildSea(cfg);
+        BuildSky(cfg);
+        Compose(cfg);
+    }
 
     public void Regenerate(GameConfig cfg, int mapIndex) => Regenerate(cfg, mapIndex, cfg.MapSize);
 
-    public void Regenerate(GameConfig cfg, int mapIndex, float mapSize) { }
+    /// <summary>Builds another map or size in place. Both are clamped and stored in the tuning record.</summary>
+    public void Regenerate(GameConfig cfg, int mapIndex, float mapSize)
+    {
+        cfg.MapIndex = Math.Clamp(mapIndex, 0, MapProfile.Count - 1);
+        cfg.MapSize = MapSizeOption.Clamp(mapSize);
+        Profile = MapProfile.At(cfg.MapIndex);
+        Height.Resize(cfg.MapSize);
+        Obstacles.Clear();
+        Compose(cfg);
+    }
 
     /// <summary>The middle of a start area; an index out of range gives the nearest.</summary>
     public Vector3 StartPosition(int index) => _starts[Math.Clamp(index, 0, StartCount - 1)];
 
     public Vector3 Ground(Vector2 p) => new(p.X, Height.Height(p.X, p.Y), p.Y);
 
-    public void ClearSceneryUnder(Vector3 centre, float yaw, Vector2 half, float apron) { }
+    private void Compose(GameConfig cfg)
+    {
+        Layout(cfg);
+        BuildHeightField(Profile.Seed, cfg.MapSize);
+        MidField = Ground(_midField);
+        RingCenter = Ground(_ringCenter);
+        for (int i = 0; i < MaxStarts; i++) _starts[i] = Ground(_startsFlat[i]);
+        BaseCenter = _starts[0];
+        EnemyCenter = _starts[1];
 
-    public void RestoreScenery() { }
+        _content?.Destroy();
+        _content = new SceneObject("MapContent", _root);
+        var assets = _content.Add<MapAssets>();
+        PaintGround(cfg);
+        BuildTerrainMesh(assets);
+        BuildSurf(assets);
+        BuildMeadow(cfg, assets);
+        PlaceScenery(cfg);
+        Generation++;
+    }
 }

@@ -91,6 +91,9 @@ public class MapProfile
     {
         Tagline = "OPEN GROUND  ·  THREE ROADS  ·  NO FRONT LINE",
         EdgeMargin = 34f,
+        PlayerField = new(-0.2f, -0.17f),
+        EnemyField = new(0.205f, 0.165f),
+        Settlement = new(-0.075f, 0.265f),
     };
 
     public static MapProfile AshfordBasin() => new()

@@ -19,11 +19,11 @@ public static class ZonePrizes
         if (config == null) return "";
         return prize switch
         {
-            ZonePrize.Cache => Loc.F("zone.cache", config.ZoneCacheCredits, WholeSeconds(config.ZoneCacheSeconds)),
+            ZonePrize.Cache => Loc.F("zone.cache", config.ZoneCacheCredits, Numbers.Round(config.ZoneCacheSeconds)),
             ZonePrize.Hospital => Loc.Get("zone.hospital"),
-            _ => Loc.F("zone.garrison", config.ZoneGarrisonCount, WholeSeconds(config.ZoneGarrisonSeconds)),
+            _ => Loc.F("zone.garrison", config.ZoneGarrisonCount, Numbers.Round(config.ZoneGarrisonSeconds)),
         };
     }
 
-    private static int WholeSeconds(float seconds) => (int)MathF.Round(seconds);
+
 }
