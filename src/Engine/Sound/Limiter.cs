@@ -1,30 +1,31 @@
 namespace Drovnik.Engine;
 
 /// <summary>
-/// Keeps the sum of all voices below full scale. It looks one short block ahead, so that the gain is down before the peak comes.
+/// Keeps the sum of all voices below full scale. It looks two short blocks ahead, so that the gain is down before the peak comes.
 /// </summary>
 internal sealed class Limiter
 {
-    private const int BlockFrames = 128;
+    private const int BlockFrames = 128, BlockLength = BlockFrames * 2;
     private const float Ceiling = 0.97f;
     private const float ReleasePerBlock = 1.02f;
 
-    private readonly float[] _waiting = new float[BlockFrames * 2], _filling = new float[BlockFrames * 2];
-    private int _filled;
-    private float _gain = 1f, _nextGain = 1f, _waitingPeak;
+    private float[] _leaving = new float[BlockLength], _waiting = new float[BlockLength], _filling = new float[BlockLength];
+    private float _waitingAllows = 1f;
+    private float _gainBefore = 1f, _gainAfter = 1f;
+    private int _at;
 
-    /// <summary>In place; what comes out is one block late.</summary>
+    /// <summary>In place; what comes out is two blocks late.</summary>
     public void Process(Span<float> stereo)
     {
         for (int i = 0; i < stereo.Length; i += 2)
         {
-            float gain = _gain + (_nextGain - _gain) * (_filled / (float)(BlockFrames * 2));
-            _filling[_filled] = stereo[i];
-            _filling[_filled + 1] = stereo[i + 1];
-            stereo[i] = _waiting[_filled] * gain;
-            stereo[i + 1] = _waiting[_filled + 1] * gain;
-            _filled += 2;
-            if (_filled == _filling.Length) NextBlock();
+            float gain = _gainBefore + (_gainAfter - _gainBefore) * (_at / (float)BlockLength);
+            _filling[_at] = stereo[i];
+            _filling[_at + 1] = stereo[i + 1];
+            stereo[i] = _leaving[_at] * gain;
+            stereo[i + 1] = _leaving[_at + 1] * gain;
+            _at += 2;
+            if (_at == BlockLength) NextBlock();
         }
     }
 
@@ -32,13 +33,12 @@ internal sealed class Limiter
     {
         float peak = 0f;
         foreach (float sample in _filling) peak = MathF.Max(peak, MathF.Abs(sample));
-        _filling.CopyTo(_waiting, 0);
-        _filled = 0;
-        _gain = _nextGain;
+        float allowed = peak > Ceiling ? Ceiling / peak : 1f;
+        (_leaving, _waiting, _filling) = (_waiting, _filling, _leaving);
+        _at = 0;
         // The gain at the border between two blocks must suit both.
-        _nextGain = MathF.Min(MathF.Min(1f, _gain * ReleasePerBlock), MathF.Min(Allowed(_waitingPeak), Allowed(peak)));
-        _waitingPeak = peak;
+        _gainBefore = _gainAfter;
+        _gainAfter = MathF.Min(_gainAfter * ReleasePerBlock, MathF.Min(_waitingAllows, allowed));
+        _waitingAllows = allowed;
     }
-
-    private static float Allowed(float peak) => peak > Ceiling ? Ceiling / peak : 1f;
 }

@@ -1,0 +1,172 @@
+namespace Drovnik.Engine;
+
+/// <summary>A network within the process, for tests: its clock is stepped by hand, and it can lose, delay and reorder.</summary>
+public sealed class MemoryNetwork(int seed = 1)
+{
+    private readonly Random _random = new(seed);
+    internal readonly Dictionary<ushort, MemoryTransport> Servers = [];
+
+    /// <summary>Part of the unreliable messages that never arrives, 0 to 1.</summary>
+    public float Loss { get; set; }
+    public float DelaySeconds { get; set; }
+    /// <summary>Up to this much more for each unreliable message, so that later ones overtake it.</summary>
+    public float Jitter { get; set; }
+    public double Now { get; private set; }
+
+    public void Advance(float seconds) => Now += seconds;
+
+    public MemoryTransport NewTransport() => new(this);
+
+    /// <summary>When a message sent now arrives; null when it is lost.</summary>
+    internal double? Arrival(NetChannel channel)
+    {
+        if (channel == NetChannel.Reliable) return Now + DelaySeconds;
+        return _random.NextSingle() < Loss ? null : Now + DelaySeconds + _random.NextSingle() * Jitter;
+    }
+}
+
+/// <summary>One end on a <see cref="MemoryNetwork"/>.</summary>
+public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
+{
+    private enum News { ServerStarted, ServerStopped, ClientStarted, ClientStopped, Joined, Left, Message }
+    private readonly record struct Parcel(double Arrives, News News, int From, NetChannel Channel, byte[] Body);
+
+    private readonly List<Parcel> _inbox = [];
+    private readonly Dictionary<int, MemoryTransport> _peers = [];
+    private readonly List<int> _clients = [];
+    private MemoryTransport? _host;
+    private ushort _port;
+    private int _nextClient;
+
+    public int MaxPacket(NetChannel channel) => 1196;
+    public float TimeoutSeconds { get; set; } = 5f;
+    public int TickRate { get; set; } = 60;
+    public float ConnectSeconds { get; set; } = 10f;
+    public int MaxClients { get; set; } = 8;
+    public bool ServerRunning { get; private set; }
+    public bool ClientRunning { get; private set; }
+    public int ClientId { get; private set; } = -1;
+    public IReadOnlyList<int> Clients => _clients;
+
+    public bool StartServer(ushort port)
+    {
+        if (ServerRunning || !network.Servers.TryAdd(port, this)) return false;
+        _port = port;
+        Receive(network.Now, News.ServerStarted);
+        return ServerRunning = true;
+    }
+
+    public void StopServer()
+    {
+        if (!ServerRunning) return;
+        network.Servers.Remove(_port);
+        foreach (MemoryTransport client in _peers.Values) client.Receive(Soon, News.ClientStopped);
+        _peers.Clear();
+        _clients.Clear();
+        ServerRunning = false;
+        Receive(network.Now, News.ServerStopped);
+    }
+
+    public bool StartClient(string address, ushort port)
+    {
+        if (ClientRunning) return false;
+        ClientRunning = true;
+        if (!network.Servers.TryGetValue(port, out _host) || _host._peers.Count >= _host.MaxClients)
+        {
+            Receive(network.Now + ConnectSeconds, News.ClientStopped);
+            return true;
+        }
+        int id = _host._nextClient++;
+        _host._peers[id] = this;
+        _host.Receive(Soon, News.Joined, id);
+        Receive(Soon, News.ClientStarted, id);
+        return true;
+    }
+
+    public void StopClient()
+    {
+        if (!ClientRunning) return;
+        _host?.Receive(Soon, News.Left, ClientId);
+        Receive(network.Now, News.ClientStopped);
+        _host = null;
+    }
+
+    public void Send(int client, NetChannel channel, ReadOnlySpan<byte> body)
+    {
+        if (_peers.TryGetValue(client, out MemoryTransport? peer)) peer.Post(-1, channel, body);
+    }
+
+    public void SendToHost(NetChannel channel, ReadOnlySpan<byte> body)
+    {
+        if (ClientId >= 0) _host?.Post(ClientId, channel, body);
+    }
+
+    public void Disconnect(int client)
+    {
+        if (!_peers.Remove(client, out MemoryTransport? peer)) return;
+        peer.Receive(Soon, News.ClientStopped);
+        Receive(Soon, News.Left, client);
+    }
+
+    public void Poll(INetEvents to)
+    {
+        for (int i = 0; i < _inbox.Count;)
+        {
+            Parcel parcel = _inbox[i];
+            if (parcel.Arrives > network.Now)
+            {
+                i++;
+                continue;
+            }
+            _inbox.RemoveAt(i);
+            Deliver(parcel, to);
+        }
+    }
+
+    public void Dispose()
+    {
+        StopClient();
+        StopServer();
+    }
+
+    private double Soon => network.Now + network.DelaySeconds;
+
+    private void Post(int from, NetChannel channel, ReadOnlySpan<byte> body)
+    {
+        if (network.Arrival(channel) is { } arrives) Receive(arrives, News.Message, from, channel, body.ToArray());
+    }
+
+    /// <summary>Kept in the order of arrival; what arrives at one time stays in the order of sending.</summary>
+    private void Receive(double arrives, News news, int from = -1, NetChannel channel = NetChannel.Reliable, byte[]? body = null)
+    {
+        int at = _inbox.Count;
+        while (at > 0 && _inbox[at - 1].Arrives > arrives) at--;
+        _inbox.Insert(at, new Parcel(arrives, news, from, channel, body ?? []));
+    }
+
+    private void Deliver(in Parcel parcel, INetEvents to)
+    {
+        switch (parcel.News)
+        {
+            case News.ServerStarted: to.ServerStarted(); break;
+            case News.ServerStopped: to.ServerStopped(); break;
+            case News.ClientStarted:
+                ClientId = parcel.From;
+                to.ClientStarted();
+                break;
+            case News.ClientStopped when ClientRunning:
+                ClientRunning = false;
+                ClientId = -1;
+                to.ClientStopped();
+                break;
+            case News.Joined: _clients.Add(parcel.From); break;
+            case News.Left:
+                _peers.Remove(parcel.From);
+                if (_clients.Remove(parcel.From)) to.RemoteStopped(parcel.From);
+                break;
+            case News.Message when parcel.From < 0 || _clients.Contains(parcel.From):
+                to.Received(parcel.From, parcel.Channel, parcel.Body);
+                break;
+        }
+    }
+}

@@ -1,0 +1,196 @@
+using System.Net;
+using System.Net.Sockets;
+using LiteNetLib;
+
+namespace Drovnik.Engine;
+
+/// <summary>The transport over UDP. One object can be a server and a client at once.</summary>
+public sealed class UdpTransport : INetTransport, INetEventListener
+{
+    /// <summary>Connections that don't open with it are turned away.</summary>
+    private const string Greeting = "Drovnik";
+    private const int PacketBytes = 1200, HeaderBytes = 4, AttemptMilliseconds = 500;
+    private const double GoodbyeSeconds = 2;
+
+    private readonly List<int> _clients = [];
+    private readonly Dictionary<int, double> _leaving = [];
+    private NetManager? _server, _client;
+    private NetPeer? _host;
+    private INetEvents _events = null!;
+    private bool _serverStarted, _serverStopped, _clientStopped;
+    private float _timeout = 5f, _connect = 10f;
+    private int _tickRate = 60;
+
+    public int MaxPacket(NetChannel channel) => PacketBytes - HeaderBytes;
+
+    public float TimeoutSeconds
+    {
+        get => _timeout;
+        set { _timeout = value; Tune(_server); Tune(_client); }
+    }
+
+    public int TickRate
+    {
+        get => _tickRate;
+        set { _tickRate = value; Tune(_server); Tune(_client); }
+    }
+
+    public float ConnectSeconds
+    {
+        get => _connect;
+        set { _connect = value; Tune(_client); }
+    }
+
+    public int MaxClients { get; set; } = 8;
+    public bool ServerRunning => _server != null;
+    public bool ClientRunning => _client != null;
+    public int ClientId => _host is { ConnectionState: ConnectionState.Connected } ? _host.RemoteId : -1;
+    public IReadOnlyList<int> Clients => _clients;
+
+    public bool StartServer(ushort port)
+    {
+        if (_server != null) return false;
+        NetManager server = NewManager();
+        if (!server.Start(port)) return false;
+        _server = server;
+        return _serverStarted = true;
+    }
+
+    public void StopServer()
+    {
+        if (_server == null) return;
+        _server.Stop(true);
+        _server = null;
+        _clients.Clear();
+        _leaving.Clear();
+        _serverStarted = false;
+        _serverStopped = true;
+    }
+
+    public bool StartClient(string address, ushort port)
+    {
+        if (_client != null) return false;
+        NetManager client = NewManager();
+        if (!client.Start()) return false;
+        try
+        {
+            _host = client.Connect(address, port, Greeting);
+        }
+        catch (Exception e) when (e is ArgumentException or SocketException)
+        {
+            Log.Warning($"There is no address \"{address}\": {e.Message}");
+            client.Stop();
+            return false;
+        }
+        _client = client;
+        return true;
+    }
+
+    public void StopClient()
+    {
+        if (_client == null) return;
+        _client.Stop(true);
+        _client = null;
+        _host = null;
+        _clientStopped = true;
+    }
+
+    public void Send(int client, NetChannel channel, ReadOnlySpan<byte> body)
+    {
+        if (_server != null && _clients.Contains(client) && !_leaving.ContainsKey(client) && _server.TryGetPeerById(client, out LiteNetPeer peer))
+            peer.Send(body, Method(channel));
+    }
+
+    public void SendToHost(NetChannel channel, ReadOnlySpan<byte> body)
+    {
+        if (ClientId >= 0) _host!.Send(body, Method(channel));
+    }
+
+    /// <summary>An empty reliable message is the goodbye: the client reads it after all others, and closes.</summary>
+    public void Disconnect(int client)
+    {
+        if (_leaving.ContainsKey(client)) return;
+        Send(client, NetChannel.Reliable, []);
+        _leaving[client] = Time.SinceStart + GoodbyeSeconds;
+    }
+
+    public void Poll(INetEvents to)
+    {
+        _events = to;
+        if (_serverStarted) { _serverStarted = false; to.ServerStarted(); }
+        _server?.PollEvents();
+        _client?.PollEvents();
+        CloseSilentLeavers();
+        if (_serverStopped) { _serverStopped = false; to.ServerStopped(); }
+        if (_clientStopped) { _clientStopped = false; to.ClientStopped(); }
+    }
+
+    private void CloseSilentLeavers()
+    {
+        if (_leaving.Count == 0) return;
+        foreach ((int client, double until) in _leaving)
+            if (Time.SinceStart >= until && _server != null && _server.TryGetPeerById(client, out LiteNetPeer peer)) peer.Disconnect();
+    }
+
+    public void Dispose()
+    {
+        StopClient();
+        StopServer();
+    }
+
+    private NetManager NewManager()
+    {
+        NetManager manager = new(this) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, ReconnectDelay = AttemptMilliseconds };
+        Tune(manager);
+        return manager;
+    }
+
+    private void Tune(NetManager? manager)
+    {
+        if (manager == null) return;
+        manager.DisconnectTimeout = (int)(_timeout * 1000f);
+        manager.UpdateTime = Math.Max(1, 1000 / Math.Max(1, _tickRate));
+        manager.MaxConnectAttempts = Math.Max(1, (int)(_connect * 1000f / AttemptMilliseconds));
+    }
+
+    private static DeliveryMethod Method(NetChannel channel) =>
+        channel == NetChannel.Reliable ? DeliveryMethod.ReliableOrdered : DeliveryMethod.Unreliable;
+
+    void INetEventListener.OnConnectionRequest(ConnectionRequest request)
+    {
+        if (_server != null && _clients.Count < MaxClients) request.AcceptIfKey(Greeting);
+        else request.Reject();
+    }
+
+    void INetEventListener.OnPeerConnected(NetPeer peer)
+    {
+        if (peer == _host) _events.ClientStarted();
+        else _clients.Add(peer.Id);
+    }
+
+    void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
+    {
+        if (peer == _host) StopClient();
+        else if (_clients.Remove(peer.Id))
+        {
+            _leaving.Remove(peer.Id);
+            _events.RemoteStopped(peer.Id);
+        }
+    }
+
+    void INetEventListener.OnNetworkReceive(NetPeer peer, NetPacketReader reader, byte channelNumber, DeliveryMethod method)
+    {
+        NetChannel channel = method == DeliveryMethod.ReliableOrdered ? NetChannel.Reliable : NetChannel.Unreliable;
+        ReadOnlySpan<byte> body = reader.GetRemainingBytesSpan();
+        if (peer != _host) _events.Received(peer.Id, channel, body);
+        else if (body.Length > 0) _events.Received(-1, channel, body);
+        else if (channel == NetChannel.Reliable) StopClient();
+    }
+
+    void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError error) { }
+    void INetEventListener.OnNetworkReceiveUnconnected(IPEndPoint endPoint, NetPacketReader reader, UnconnectedMessageType type) { }
+    void INetEventListener.OnNetworkLatencyUpdate(NetPeer peer, int latency) { }
+    void INetEventListener.OnMessageDelivered(NetPeer peer, object userData) { }
+    void INetEventListener.OnNtpResponse(LiteNetLib.Utils.NtpPacket packet) { }
+    void INetEventListener.OnPeerAddressChanged(NetPeer peer, IPEndPoint previous) { }
+}

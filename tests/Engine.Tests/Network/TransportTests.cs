@@ -1,0 +1,83 @@
+using System.Text;
+
+namespace Drovnik.Engine.Tests;
+
+public class TransportTests
+{
+    private sealed class Ear : INetEvents
+    {
+        public readonly List<string> Heard = [];
+        public void ServerStarted() => Heard.Add("server up");
+        public void ServerStopped() => Heard.Add("server down");
+        public void ClientStarted() => Heard.Add("connected");
+        public void ClientStopped() => Heard.Add("disconnected");
+        public void RemoteStopped(int client) => Heard.Add($"{client} left");
+        public void Received(int client, NetChannel channel, ReadOnlySpan<byte> body) => Heard.Add($"{client}: {Encoding.ASCII.GetString(body)}");
+    }
+
+    [Fact]
+    public void Over_udp_everything_queued_arrives_before_the_goodbye()
+    {
+        using UdpTransport server = new() { MaxClients = 1 }, client = new(), late = new() { ConnectSeconds = 0.5f };
+        Ear serverEar = new(), clientEar = new(), lateEar = new();
+        ushort port = 47811;
+        while (!server.StartServer(port)) port++;
+        Assert.True(client.StartClient("127.0.0.1", port));
+        void Until(Func<bool> done)
+        {
+            for (int i = 0; i < 1000 && !done(); i++)
+            {
+                server.Poll(serverEar);
+                client.Poll(clientEar);
+                late.Poll(lateEar);
+                Thread.Sleep(5);
+            }
+            Assert.True(done());
+        }
+        Until(() => client.ClientId >= 0 && server.Clients.Count == 1);
+        late.StartClient("127.0.0.1", port);
+        Until(() => lateEar.Heard.Contains("disconnected"));
+
+        client.SendToHost(NetChannel.Reliable, "hello"u8);
+        string big = new('x', 5000);
+        server.Send(server.Clients[0], NetChannel.Reliable, Encoding.ASCII.GetBytes(big));
+        for (int i = 0; i < 20; i++) server.Send(server.Clients[0], NetChannel.Reliable, Encoding.ASCII.GetBytes(i.ToString()));
+        server.Disconnect(server.Clients[0]);
+        Until(() => server.Clients.Count == 0 && !client.ClientRunning);
+        Assert.Equal(["connected", "-1: " + big, .. Enumerable.Range(0, 20).Select(i => $"-1: {i}"), "disconnected"], clientEar.Heard);
+        Assert.Equal(["server up", "0: hello", "0 left"], serverEar.Heard);
+    }
+
+    [Fact]
+    public void In_memory_reliable_messages_stay_whole_and_in_order_while_others_are_lost_and_reordered()
+    {
+        MemoryNetwork network = new() { Loss = 0.3f, DelaySeconds = 0.05f, Jitter = 0.2f };
+        using MemoryTransport server = network.NewTransport(), client = network.NewTransport();
+        Ear serverEar = new(), clientEar = new();
+        server.StartServer(1);
+        client.StartClient("anywhere", 1);
+        void Pass(float seconds)
+        {
+            network.Advance(seconds);
+            server.Poll(serverEar);
+            client.Poll(clientEar);
+        }
+        Pass(0.1f);
+        for (int i = 100; i < 200; i++)
+        {
+            server.Send(0, NetChannel.Reliable, Encoding.ASCII.GetBytes($"r{i}"));
+            server.Send(0, NetChannel.Unreliable, Encoding.ASCII.GetBytes($"u{i}"));
+            Pass(0.01f);
+        }
+        Pass(1f);
+        string[] reliable = [.. clientEar.Heard.Where(h => h.Contains('r'))], unreliable = [.. clientEar.Heard.Where(h => h.Contains('u'))];
+        Assert.Equal(Enumerable.Range(100, 100).Select(i => $"-1: r{i}"), reliable);
+        Assert.InRange(unreliable.Length, 50, 90);
+        Assert.NotEqual(unreliable.Order(), unreliable);
+
+        server.StopServer();
+        Pass(1f);
+        Assert.Equal("disconnected", clientEar.Heard[^1]);
+        Assert.Equal("server down", serverEar.Heard[^1]);
+    }
+}

@@ -1,0 +1,71 @@
+namespace Drovnik.Engine.Tests;
+
+public class StorageTests : IDisposable
+{
+    private readonly string _before = Storage.Folder;
+    private readonly List<string> _warnings = [];
+
+    public StorageTests()
+    {
+        Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
+        Log.Written += Listen;
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Listen;
+        Directory.Delete(Storage.Folder, recursive: true);
+        Storage.Folder = _before;
+    }
+
+    private void Listen(string message, string stack, LogSeverity severity) => _warnings.Add(message);
+
+    [Fact]
+    public void A_file_is_replaced_whole_or_not_at_all()
+    {
+        Assert.True(Storage.Write("saves/one.txt", "old"));
+        Assert.True(Storage.Write("saves/one.txt", "newer"));
+        Assert.Equal("newer", Storage.ReadText("saves/one.txt"));
+        Assert.Equal(5, Storage.Length("saves/one.txt"));
+        Assert.Equal("saves/one.txt", Assert.Single(Storage.List("saves")).Name.Replace('\\', '/'));
+
+        Directory.CreateDirectory(Storage.FullPath("saves/one.txt.new"));
+        Assert.False(Storage.Write("saves/one.txt", "never"));
+        Assert.False(Storage.Write("saves/one.txt", "never"));
+        Assert.Equal("newer", Storage.ReadText("saves/one.txt"));
+        Assert.Contains("one.txt", Assert.Single(_warnings));
+    }
+
+    [Fact]
+    public void Settings_survive_a_restart_and_a_damaged_file()
+    {
+        Preferences.Set("Volume", 0.25f);
+        Preferences.Set("Name", "Ace = 1\n2");
+        Preferences.Save();
+        Storage.Folder = Storage.Folder;
+        Assert.Equal(0.25f, Preferences.GetFloat("Volume"));
+        Assert.Equal("Ace = 1\n2", Preferences.GetText("Name"));
+        Assert.Equal(7, Preferences.GetInt("Name", 7));
+
+        Storage.Write("preferences.json", "{ \"Volume\": ");
+        Storage.Folder = Storage.Folder;
+        Assert.False(Preferences.Has("Volume"));
+        Assert.Single(_warnings);
+    }
+
+    [Fact]
+    public void A_damaged_asset_is_one_warning_and_counts_as_absent()
+    {
+        string before = Assets.Folder;
+        Assets.Folder = Storage.Folder;
+        Storage.Write("Art/broken.png", "no picture");
+        Storage.Write("Art/good.png", Png.Encode([new Color32(1, 2, 3), new Color32(4, 5, 6)], 1, 2));
+        Assert.Null(Assets.Texture("Art/broken"));
+        Assert.Null(Assets.Texture("Art/absent"));
+        Assert.Equal(new Color32(1, 2, 3), Assets.Texture("Art/good")![0, 0]);
+        Assert.Contains("broken", Assert.Single(_warnings));
+        Assert.Null(Assets.Texture("Art/Good"));
+        Assert.Contains("good.png", _warnings[1]);
+        Assets.Folder = before;
+    }
+}
