@@ -1,21 +1,217 @@
 namespace Drovnik;
 
-public static partial class ConstructionCorps
+/// <summary>The rules over all builders of a side: who works on which site, and when.</summary>
+public static class ConstructionCorps
 {
-    public static bool CanBuild(UnitController? unit) => false;
-    public static bool Assign(UnitController? builder, BuildingController? site) => false;
-    public static bool Order(UnitController? builder, BuildingController? site) => false;
-    public static UnitController? FindFree(UnitRegistry? units, BuildingRegistry? buildings, Team team, Vector3 near) => null;
-    public static UnitController? FindForQueue(UnitRegistry? units, BuildingRegistry? buildings, Team team, Vector3 near) => null;
-    public static UnitController? QueuedOn(UnitRegistry? units, BuildingController? site) => null;
-    public static bool IsBusy(BuildingRegistry? buildings, Team team, UnitController? unit) => false;
-    public static bool Resume(UnitRegistry? units, BuildingRegistry? buildings, BuildingController? site, UnitController? prefer) => false;
+    /// <summary>Seconds by which the builder that the player named may be later than another and still gets the site.</summary>
+    private const float NamedBonus = 3f;
+    private const float TakeOverCurrentGain = 8f;
+    private const float TakeOverQueuedGain = 3f;
 
+    public static bool CanBuild(UnitController? unit) => unit is { IsDead: false, Profile.CanBuild: true };
+
+    /// <summary>Puts the builder to work on the site now, in place of whoever had it.</summary>
+    public static bool Assign(UnitController? builder, BuildingController? site)
+    {
+        if (!CanBuild(builder) || site is not { State: BuildingState.UnderConstruction } || site.Team != builder!.Team) return false;
+        site.SetBuilder(builder);
+        builder.Combat.ClearTarget();
+        builder.Orders?.Clear();
+        builder.BuildQueue?.NoteAssigned(site);
+        SendToStation(builder, site);
+        return true;
+    }
+
+    /// <summary>Gives a new site to the builder that would begin it soonest, with a bonus for the one named.</summary>
+    public static bool Order(UnitController? builder, BuildingController? site)
+    {
+        if (!CanBuild(builder) || site == null) return false;
+        if (builder!.BuildQueue == null) return Assign(builder, site);
+        UnitController chosen = ChooseBuilder(builder.BuildQueue.Units, builder.Team, site, builder);
+        return chosen.BuildQueue!.Order(site);
+    }
+
+    /// <summary>The nearest builder without a site.</summary>
+    public static UnitController? FindFree(UnitRegistry? units, BuildingRegistry? buildings, Team team, Vector3 near)
+    {
+        if (units == null) return null;
+        IReadOnlyList<UnitController> side = units.Of(team);
+        UnitController? best = null;
+        float bestDistance = float.MaxValue;
+        for (int i = 0; i < side.Count; i++)
+        {
+            if (!CanBuild(side[i]) || IsBusy(buildings, team, side[i])) continue;
+            float distance = Vector3.DistanceSquared(side[i].Position, near);
+            if (distance >= bestDistance) continue;
+            best = side[i];
+            bestDistance = distance;
+        }
+        return best;
+    }
+
+    /// <summary>A free builder, else the one with the least work ahead.</summary>
+    public static UnitController? FindForQueue(UnitRegistry? units, BuildingRegistry? buildings, Team team, Vector3 near)
+    {
+        if (FindFree(units, buildings, team, near) is { } free) return free;
+        if (units == null) return null;
+        IReadOnlyList<UnitController> side = units.Of(team);
+        UnitController? best = null;
+        int bestPending = int.MaxValue;
+        float bestDistance = float.MaxValue;
+        for (int i = 0; i < side.Count; i++)
+        {
+            if (!CanBuild(side[i]) || !HasRoom(side[i].BuildQueue)) continue;
+            int pending = side[i].BuildQueue!.Pending;
+            float distance = Vector3.DistanceSquared(side[i].Position, near);
+            if (pending > bestPending || (pending == bestPending && distance >= bestDistance)) continue;
+            (best, bestPending, bestDistance) = (side[i], pending, distance);
+        }
+        return best;
+    }
+
+    public static UnitController? QueuedOn(UnitRegistry? units, BuildingController? site)
+    {
+        if (units == null || site == null) return null;
+        IReadOnlyList<UnitController> side = units.Of(site.Team);
+        for (int i = 0; i < side.Count; i++)
+            if (!side[i].IsDead && side[i].BuildQueue?.IsQueued(site) == true) return side[i];
+        return null;
+    }
+
+    public static bool IsBusy(BuildingRegistry? buildings, Team team, UnitController? unit)
+    {
+        if (buildings == null || unit == null) return false;
+        IReadOnlyList<BuildingController> side = buildings.Of(team);
+        for (int i = 0; i < side.Count; i++)
+            if (side[i].State == BuildingState.UnderConstruction && side[i].Builder == unit) return true;
+        return false;
+    }
+
+    public static bool Resume(UnitRegistry? units, BuildingRegistry? buildings, BuildingController? site, UnitController? prefer)
+    {
+        if (site is not { State: BuildingState.UnderConstruction }) return false;
+        UnitController? builder = prefer;
+        if (!CanBuild(builder) || IsBusy(buildings, site.Team, builder)) builder = FindFree(units, buildings, site.Team, site.Position);
+        if (builder == null && CanBuild(site.Builder)) builder = site.Builder;
+        return Assign(builder, site);
+    }
+
+    /// <summary>The player's wish to go on with a site. <paramref name="named"/> holds the units that he had selected.</summary>
     public static ResumeResult ResumeOrQueue(UnitRegistry? units, BuildingRegistry? buildings, BuildingController? site,
-        IReadOnlyList<UnitController>? named) => ResumeResult.Failed;
+        IReadOnlyList<UnitController>? named)
+    {
+        if (site is not { State: BuildingState.UnderConstruction }) return ResumeResult.Failed;
+        if (site.HasBuilder && site.BuilderOnSite) return ResumeResult.Started;
 
-    public static BuildingController? FindPausedSite(BuildingRegistry? buildings, Team team, Vector3 near) => null;
-    public static int PausedCount(BuildingRegistry? buildings, Team team, UnitRegistry? units) => 0;
-    public static int CountAvailable(UnitRegistry? units, Team team) => 0;
-    public static bool TakeOverWork(UnitController? idle) => false;
+        UnitController? leastBusy = null;
+        for (int i = 0; i < (named?.Count ?? 0); i++)
+        {
+            UnitController unit = named![i];
+            if (!CanBuild(unit) || unit.Team != site.Team) continue;
+            if (unit == site.Builder || !IsBusy(buildings, site.Team, unit))
+                return Assign(unit, site) ? ResumeResult.Started : ResumeResult.Failed;
+            if (HasRoom(unit.BuildQueue) && (leastBusy == null || unit.BuildQueue!.Pending < leastBusy.BuildQueue!.Pending))
+                leastBusy = unit;
+        }
+        if (leastBusy != null && !site.HasBuilder) return Queue(leastBusy, site);
+
+        if (Resume(units, buildings, site, null)) return ResumeResult.Started;
+        if (QueuedOn(units, site) != null) return ResumeResult.Queued;
+        return Queue(FindForQueue(units, buildings, site.Team, site.Position), site);
+    }
+
+    public static BuildingController? FindPausedSite(BuildingRegistry? buildings, Team team, Vector3 near)
+    {
+        if (buildings == null) return null;
+        IReadOnlyList<BuildingController> side = buildings.Of(team);
+        BuildingController? best = null;
+        float bestDistance = float.MaxValue;
+        for (int i = 0; i < side.Count; i++)
+        {
+            if (!side[i].ConstructionPaused) continue;
+            float distance = Vector3.DistanceSquared(side[i].Position, near);
+            if (distance >= bestDistance) continue;
+            best = side[i];
+            bestDistance = distance;
+        }
+        return best;
+    }
+
+    /// <summary>Sites at which nobody works. With the units given, those that a builder has queued don't count.</summary>
+    public static int PausedCount(BuildingRegistry? buildings, Team team, UnitRegistry? units)
+    {
+        if (buildings == null) return 0;
+        IReadOnlyList<BuildingController> side = buildings.Of(team);
+        int count = 0;
+        for (int i = 0; i < side.Count; i++)
+            if (side[i].ConstructionPaused && QueuedOn(units, side[i]) == null) count++;
+        return count;
+    }
+
+    public static int CountAvailable(UnitRegistry? units, Team team)
+    {
+        if (units == null) return 0;
+        IReadOnlyList<UnitController> side = units.Of(team);
+        int count = 0;
+        for (int i = 0; i < side.Count; i++)
+            if (CanBuild(side[i])) count++;
+        return count;
+    }
+
+    /// <summary>Lets an idle builder take the site that gains most from it, from a builder who has not begun it.</summary>
+    public static bool TakeOverWork(UnitController? idle)
+    {
+        if (!CanBuild(idle) || idle!.BuildQueue is not { Units: { } units } own) return false;
+        IReadOnlyList<UnitController> side = units.Of(idle.Team);
+        UnitBuilder? bestHolder = null;
+        BuildingController? bestSite = null;
+        float bestGain = 0f;
+        for (int i = 0; i < side.Count; i++)
+        {
+            if (side[i] == idle || !CanBuild(side[i]) || side[i].BuildQueue is not { } holder) continue;
+            for (int j = 0; j < holder.Queue.Count; j++) Consider(holder, holder.Queue[j], TakeOverQueuedGain);
+            if (holder.Current is { } current) Consider(holder, current, TakeOverCurrentGain);
+        }
+        return bestSite != null && bestHolder!.Release(bestSite) && own.Order(bestSite);
+
+        void Consider(UnitBuilder holder, BuildingController site, float least)
+        {
+            if (!holder.CanRelease(site)) return;
+            float gain = holder.SecondsBeforeStarting(site) - own.SecondsUntilStart(site);
+            if (gain < least || gain <= bestGain) return;
+            (bestHolder, bestSite, bestGain) = (holder, site, gain);
+        }
+    }
+
+    /// <summary>Sends the builder to where it can work on the building, to face it on arrival.</summary>
+    public static void SendToStation(UnitController builder, BuildingController building)
+    {
+        Vector3 station = building.BuildStation(builder.Position);
+        Vector3 way = building.Position - station;
+        way.Y = 0f;
+        builder.Movement.SetRoute(station, way.LengthSquared() > 0.001f ? Vector3.Normalize(way) : Vector3.UnitZ);
+    }
+
+    private static UnitController ChooseBuilder(UnitRegistry? units, Team team, BuildingController site, UnitController preferred)
+    {
+        if (units == null) return preferred;
+        IReadOnlyList<UnitController> side = units.Of(team);
+        UnitController best = preferred;
+        float bestSeconds = float.MaxValue;
+        for (int i = 0; i < side.Count; i++)
+        {
+            if (!CanBuild(side[i]) || side[i].BuildQueue is not { } work) continue;
+            if (!HasRoom(work) && !work.Holds(site)) continue;
+            float seconds = work.SecondsUntilStart(site) - (side[i] == preferred ? NamedBonus : 0f);
+            if (seconds >= bestSeconds) continue;
+            best = side[i];
+            bestSeconds = seconds;
+        }
+        return best;
+    }
+
+    private static bool HasRoom(UnitBuilder? work) => work != null && work.Queue.Count < UnitBuilder.Capacity;
+
+    private static ResumeResult Queue(UnitController? builder, BuildingController site) =>
+        builder?.BuildQueue?.Order(site) == true ? ResumeResult.Queued : ResumeResult.Failed;
 }

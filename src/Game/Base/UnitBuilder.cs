@@ -1,27 +1,298 @@
 namespace Drovnik;
 
-public sealed partial class UnitBuilder
+/// <summary>
+/// The working part of a builder unit: the sites that it will raise one after the other, and its repairs.
+/// The site it works on now is not in the queue; that site holds the builder.
+/// </summary>
+public sealed class UnitBuilder
 {
     public const int Capacity = 9;
 
-    private readonly List<BuildingController> _queue = [];
+    private const float Interval = 0.2f;
+    private const float TakeOverInterval = 0.6f;
 
+    /// <summary>What a builder with a suspended queue counts as late in every comparison.</summary>
+    private const float SuspendedSeconds = 10f;
+    private const float RepairedFraction = 0.999f;
+
+    private readonly List<BuildingController> _queue = new(Capacity);
+    private UnitController? _owner;
+    private GameConfig? _config;
+    private EffectPool? _effects;
+    private float _timer;
+    private float _takeOverTimer;
+    private float _sparkTimer;
+
+    /// <summary>Credits owed for repairs, until they make a whole one.</summary>
+    private float _repairCarry;
+
+    public UnitController? Owner => _owner;
+    public UnitRegistry? Units { get; private set; }
+    public BuildingRegistry? Buildings { get; private set; }
+    public Economy? Economy { get; private set; }
+
+    /// <summary>The player gave another order while sites were queued: they wait until the builder is assigned again.</summary>
     public bool Suspended { get; private set; }
     public BuildingController? RepairTarget { get; private set; }
+
+    /// <summary>Hit points that this builder has restored.</summary>
     public float Repaired { get; private set; }
     public int RepairSpent { get; private set; }
-    public BuildingController? Current => null;
+    public IReadOnlyList<BuildingController> Queue => _queue;
     public bool IsBusy => Current != null;
     public int Pending => _queue.Count + (IsBusy ? 1 : 0);
-    public IReadOnlyList<BuildingController> Queue => _queue;
-    public string StatusText => "";
 
-    public void Initialize(UnitController owner, UnitSpawnContext context) { }
-    public void Reset() { }
-    public bool Order(BuildingController? site) => false;
-    public bool RemoveAt(int index) => false;
-    public bool MoveUp(int index) => false;
-    public void NotePlayerOrder() { }
-    public bool OrderRepair(BuildingController? target) => false;
-    public void Tick(float dt) { }
+    /// <summary>The site that this builder is assigned to.</summary>
+    public BuildingController? Current
+    {
+        get
+        {
+            if (_owner == null || Buildings == null) return null;
+            IReadOnlyList<BuildingController> buildings = Buildings.Of(_owner.Team);
+            for (int i = 0; i < buildings.Count; i++)
+                if (buildings[i].State == BuildingState.UnderConstruction && buildings[i].Builder == _owner) return buildings[i];
+            return null;
+        }
+    }
+
+    public string StatusText
+    {
+        get
+        {
+            if (RepairTarget != null) return Loc.F("dozer.repairing", Names.Building(RepairTarget.Profile.Kind));
+            BuildingController? current = Current;
+            if (current == null)
+            {
+                if (_queue.Count == 0) return Loc.Get("dozer.ready");
+                return Suspended
+                    ? Loc.F("dozer.paused", _queue.Count)
+                    : Loc.F("dozer.next", Names.Building(_queue[0].Profile.Kind));
+            }
+            string text = Loc.F("dozer.building", Names.Building(current.Profile.Kind),
+                Numbers.Round(current.ConstructionProgress * 100f));
+            return _queue.Count == 0 ? text : text + "  ·  " + Loc.F("dozer.queued", _queue.Count);
+        }
+    }
+
+    public void Initialize(UnitController owner, UnitSpawnContext context)
+    {
+        _owner = owner;
+        Units = context.Registry;
+        Buildings = context.Buildings;
+        Economy = context.Economy;
+        _config = context.Config;
+        _effects = context.Effects;
+    }
+
+    public void Reset()
+    {
+        _queue.Clear();
+        RepairTarget = null;
+        Suspended = false;
+        Repaired = 0f;
+        RepairSpent = 0;
+        _repairCarry = 0f;
+        _timer = 0f;
+    }
+
+    /// <summary>Takes the site on, at once when free, else at the end of the queue.</summary>
+    public bool Order(BuildingController? site)
+    {
+        if (site == null || !Valid(site)) return false;
+        if (Holds(site)) return true;
+        if (!IsBusy)
+        {
+            Suspended = false;
+            return ConstructionCorps.Assign(_owner, site);
+        }
+        if (_queue.Count >= Capacity) return false;
+        _queue.Add(site);
+        return true;
+    }
+
+    public bool IsQueued(BuildingController? site) => site != null && _queue.Contains(site);
+
+    public bool Holds(BuildingController? site) => site != null && (IsQueued(site) || IsCurrent(site));
+
+    /// <summary>Whether another builder may take the site over: it is queued, or nothing has been done on it yet.</summary>
+    public bool CanRelease(BuildingController site) =>
+        IsQueued(site) || (IsCurrent(site) && !site.BuilderOnSite && site.ConstructionProgress <= 0.001f);
+
+    public bool Release(BuildingController site)
+    {
+        if (!CanRelease(site)) return false;
+        if (_queue.Remove(site)) return true;
+        site.ReleaseBuilder();
+        if (_owner is { IsDead: false } && IsDrivingTo(site, 6f)) _owner.Movement.Stop();
+        return true;
+    }
+
+    public bool RemoveAt(int index)
+    {
+        if ((uint)index >= (uint)_queue.Count) return false;
+        _queue.RemoveAt(index);
+        return true;
+    }
+
+    public bool MoveUp(int index)
+    {
+        if (index <= 0 || index >= _queue.Count) return false;
+        (_queue[index - 1], _queue[index]) = (_queue[index], _queue[index - 1]);
+        return true;
+    }
+
+    public void NotePlayerOrder()
+    {
+        if (_queue.Count > 0) Suspended = true;
+        RepairTarget = null;
+    }
+
+    /// <summary>Called by the crews when a site has taken this builder.</summary>
+    public void NoteAssigned(BuildingController site)
+    {
+        _queue.Remove(site);
+        RepairTarget = null;
+        Suspended = false;
+    }
+
+    public bool OrderRepair(BuildingController? target)
+    {
+        if (_owner is not { IsDead: false } || !NeedsRepair(target)) return false;
+        RepairTarget = target;
+        _owner.Combat.ClearTarget();
+        ConstructionCorps.SendToStation(_owner, target!);
+        return true;
+    }
+
+    /// <summary>How long until this builder would begin the site if it came last; the largest float if never.</summary>
+    public float SecondsUntilStart(BuildingController? site)
+    {
+        if (_owner == null || site == null) return float.MaxValue;
+        float seconds = Suspended ? SuspendedSeconds : 0f;
+        Vector3 at = _owner.Position;
+        if (Current is { } current)
+        {
+            if (!current.BuilderOnSite) seconds += DriveSeconds(at, current.Position);
+            seconds += RemainingSeconds(current);
+            at = current.Position;
+        }
+        foreach (BuildingController queued in _queue)
+        {
+            if (queued == site) continue;
+            seconds += DriveSeconds(at, queued.Position) + RemainingSeconds(queued);
+            at = queued.Position;
+        }
+        return seconds + DriveSeconds(at, site.Position);
+    }
+
+    /// <summary>How long until this builder begins a site that it holds; the largest float if it doesn't.</summary>
+    public float SecondsBeforeStarting(BuildingController? site)
+    {
+        if (_owner == null || site == null) return float.MaxValue;
+        float seconds = Suspended ? SuspendedSeconds : 0f;
+        Vector3 at = _owner.Position;
+        if (Current is { } current)
+        {
+            if (!current.BuilderOnSite) seconds += DriveSeconds(at, current.Position);
+            if (current == site) return seconds;
+            seconds += RemainingSeconds(current);
+            at = current.Position;
+        }
+        foreach (BuildingController queued in _queue)
+        {
+            seconds += DriveSeconds(at, queued.Position);
+            if (queued == site) return seconds;
+            seconds += RemainingSeconds(queued);
+            at = queued.Position;
+        }
+        return float.MaxValue;
+    }
+
+    public void Tick(float dt)
+    {
+        if (_owner is not { IsDead: false }) return;
+        if (RepairTarget != null) TickRepair(RepairTarget, dt);
+        _timer -= dt;
+        if (_timer > 0f) return;
+        _timer = Interval;
+        for (int i = _queue.Count - 1; i >= 0; i--)
+            if (!Valid(_queue[i])) _queue.RemoveAt(i);
+        if (Suspended || RepairTarget != null || IsBusy) return;
+        if (_queue.Count > 0)
+        {
+            BuildingController next = _queue[0];
+            _queue.RemoveAt(0);
+            ConstructionCorps.Assign(_owner, next);
+            return;
+        }
+        _takeOverTimer -= Interval;
+        if (_takeOverTimer > 0f) return;
+        _takeOverTimer = TakeOverInterval;
+        ConstructionCorps.TakeOverWork(_owner);
+    }
+
+    /// <summary>A site of this side that no other living builder has.</summary>
+    private bool Valid(BuildingController site) =>
+        _owner != null && site.State == BuildingState.UnderConstruction && site.Team == _owner.Team
+        && (!site.HasBuilder || site.Builder == _owner);
+
+    private bool IsCurrent(BuildingController site) =>
+        site.State == BuildingState.UnderConstruction && site.Builder == _owner && site.Team == _owner?.Team;
+
+    private bool NeedsRepair(BuildingController? target) =>
+        target is { IsOperational: true, Health: not null } && target.Team == _owner!.Team
+        && target.Health.Fraction < RepairedFraction;
+
+    private bool IsDrivingTo(BuildingController site, float slack) =>
+        _owner!.Movement.HasOrder
+        && Targeting.PlanarDistance(_owner.Movement.Destination, site.Position) < site.BuildReach + slack;
+
+    private float DriveSeconds(Vector3 from, Vector3 to) =>
+        Targeting.PlanarDistance(from, to) / MathF.Max(2f, 0.75f * _owner!.Profile.MaxSpeed);
+
+    private float RemainingSeconds(BuildingController site) =>
+        MathF.Max(0f, site.Profile.BuildSeconds * (1f - site.ConstructionProgress))
+        / MathF.Max(0.1f, Buildings?.ConstructionRate(_owner!.Team) ?? 1f);
+
+    private void TickRepair(BuildingController target, float dt)
+    {
+        bool sentAway = _owner!.Movement.HasOrder
+            && Targeting.PlanarDistance(_owner.Movement.Destination, target.Position) > target.BuildReach + 4f;
+        if (!NeedsRepair(target) || sentAway)
+        {
+            RepairTarget = null;
+            _owner.SetWork(UnitWorkKind.None);
+            return;
+        }
+        bool inReach = Targeting.PlanarDistance(_owner.Position, target.Position) <= target.BuildReach;
+        _owner.SetWork(inReach ? UnitWorkKind.Building : UnitWorkKind.None);
+        if (!inReach) return;
+
+        float amount = (_config?.BuildingRepairRate ?? 0.05f) * target.Health!.Max * dt;
+        if (!PayRepair(target, amount)) return;
+        Repaired += target.RepairHull(amount);
+        _sparkTimer -= dt;
+        if (_sparkTimer > 0f || _effects == null) return;
+        _sparkTimer = 0.6f;
+        _effects.WorkDust(target.Position + new Vector3(0f, 0.8f, 0f));
+    }
+
+    /// <summary>False when a whole credit was due and the side can't pay it. No debt builds up.</summary>
+    private bool PayRepair(BuildingController target, float amount)
+    {
+        if (_config == null || Economy == null) return true;
+        float price = _config.BuildingRepairCostShare * target.Profile.Credits / target.Health!.Max;
+        if (price <= 0f) return true;
+        _repairCarry += amount * price;
+        int whole = (int)_repairCarry;
+        if (whole < 1) return true;
+        if (!Economy.Spend(_owner!.Team, whole))
+        {
+            _repairCarry = MathF.Min(_repairCarry, 1f);
+            return false;
+        }
+        RepairSpent += whole;
+        _repairCarry -= whole;
+        return true;
+    }
 }
