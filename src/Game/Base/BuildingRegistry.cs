@@ -1,57 +1,203 @@
 namespace Drovnik;
 
-public sealed partial class BuildingRegistry
+/// <summary>
+/// Owns every building of the match: a fixed pool of slots, each side's buildings and its power. Once a frame it moves
+/// them all on; on a client only their looks. Handlers of its events run inside the call that raised them.
+/// </summary>
+public sealed partial class BuildingRegistry : Component
 {
-    private static readonly List<BuildingController> s_None = [];
+    private const int LeastSlots = 4;
+    private const float DefaultLowPowerRate = 0.45f;
+    private const float DefaultSceneryApron = 1.8f;
 
+    private readonly List<BuildingController>[] _byTeam = new List<BuildingController>[Teams.Count];
+    private readonly Army[] _armies = new Army[Teams.Count];
+    private readonly int[] _powerProduced = new int[Teams.Count];
+    private readonly int[] _powerUsed = new int[Teams.Count];
+    private BuildingController[] _slots = [];
+    private GameConfig? _config;
+    private Camera? _camera;
+    private UnitRegistry? _units;
+    private MapGenerator? _scenery;
+
+    public BuildingRegistry()
+    {
+        for (int team = 0; team < Teams.Count; team++) _byTeam[team] = new List<BuildingController>(16);
+    }
+
+    /// <summary>Anything about any building changed.</summary>
+    public event Action? Changed;
+    public event Action<BuildingController>? BuildingDestroyed;
+
+    /// <summary>Builders finished a site. Buildings placed finished, and a client's, don't raise it.</summary>
+    public event Action<BuildingController>? BuildingCompleted;
+
+    /// <summary>The building, its old side and its new one.</summary>
+    public event Action<BuildingController, Team, Team>? BuildingCaptured;
+
+    /// <summary>The building and the side that is taking it over.</summary>
+    public event Action<BuildingController, Team>? CaptureStarted;
+
+    /// <summary>Grows whenever a building appears or disappears, so that others know when to look again.</summary>
     public int Layout { get; set; }
+
+    /// <summary>True on a client, whose buildings change only through the host's reports.</summary>
     public bool ViewOnly { get; set; }
-    public int Capacity => 0;
-    public int FreeSlots => 0;
     public ResourceMap? Resources { get; set; }
     public DamagePopupPool? Popups { get; set; }
+    public int Capacity => _slots.Length;
 
-    public event Action? Changed { add { } remove { } }
-    public event Action<BuildingController>? BuildingDestroyed { add { } remove { } }
-    public event Action<BuildingController>? BuildingCompleted { add { } remove { } }
-    public event Action<BuildingController, Team, Team>? BuildingCaptured { add { } remove { } }
-    public event Action<BuildingController, Team>? CaptureStarted { add { } remove { } }
+    public int FreeSlots
+    {
+        get
+        {
+            int free = 0;
+            foreach (BuildingController slot in _slots)
+                if (slot.State == BuildingState.Idle) free++;
+            return free;
+        }
+    }
+
+    /// <summary>Builds the pool. Models and materials may be missing where nothing is drawn.</summary>
+    public void Initialize(GameConfig? config, ModelLibrary? models, MaterialLibrary? materials, HeightField ground,
+        ObstacleField obstacles, EffectPool? effects, Camera? camera, DeployUnitHandler? deploy, UnitRegistry? units,
+        ProjectilePool? projectiles, Economy? economy)
+    {
+        _config = config;
+        _camera = camera;
+        _units = units;
+        var services = new BuildingServices(this, config, models, materials, ground, obstacles, effects, deploy, units,
+            projectiles, economy);
+        _slots = new BuildingController[Math.Max(LeastSlots, config?.BuildingPoolSize ?? LeastSlots)];
+        for (int i = 0; i < _slots.Length; i++)
+        {
+            BuildingController slot = BuildingController.CreateSlot($"BuildingSlot{i:00}", i, Owner, services);
+            slot.Changed += OnBuildingChanged;
+            slot.Abandoned += OnSiteAbandoned;
+            slot.Completed += building => BuildingCompleted?.Invoke(building);
+            _slots[i] = slot;
+        }
+    }
 
     public void SetResources(ResourceMap? resources) => Resources = resources;
     public void SetPopups(DamagePopupPool? popups) => Popups = popups;
-    public void SetScenery(MapGenerator? map) { }
-    public void SetArmy(Team side, Army army) { }
-    public Army ArmyOf(Team side) => Army.IronLegion;
-    public void Clear() { }
-    public BuildingController? Place(BuildingKind kind, Team side, Vector3 position, float yaw, bool instant) => null;
-    public BuildingController? PlaceInSlot(int index, BuildingKind kind, Team side, Vector3 position, float yaw, bool instant) => null;
-    public void ClearSlot(int index) { }
-    public void Transfer(BuildingController? building, Team to) { }
-    public BuildingController? SlotAt(int index) => null;
-    public IReadOnlyList<BuildingController> Of(Team side) => s_None;
-    public int CountOperational(BuildingKind kind, Team side) => 0;
-    public bool HasOperational(BuildingKind kind, Team side) => false;
-    public int CountAlive(BuildingKind kind, Team side) => 0;
-    public int CountAlive(Team side) => 0;
-    public BuildingController? Nearest(Team side, Vector3 point) => null;
-    public BuildingController? BuildAreaAnchor(Team side) => null;
-    public int DepotCount(Team side) => 0;
-    public int OpenLines(Team side) => 0;
-    public int StalledCount(Team side) => 0;
-    public int DrillsOn(ResourceField field, BuildingController? except) => 0;
-    public int PowerProduced(Team side) => 0;
-    public int PowerUsed(Team side) => 0;
-    public bool PowerShort(Team side) => false;
-    public int PowerSurplus(Team side) => 0;
-    public bool Online(Team side) => true;
-    public float ConstructionRate(Team side) => 1f;
-    public bool OverlapsBuilding(Vector3 position, float yaw, BuildingProfile profile, float margin) => false;
-    public void Tick(float dt) { }
 
-    public bool PushOut(float x, float z, float radius, out Vector2 corrected, out Vector2 normal)
+    /// <summary>The map whose props make room for buildings.</summary>
+    public void SetScenery(MapGenerator? map) => _scenery = map;
+
+    public void SetArmy(Team side, Army army) => _armies[(int)Teams.Clamp(side)] = army;
+    public Army ArmyOf(Team side) => _armies[(int)Teams.Clamp(side)];
+
+    public void Clear()
     {
-        corrected = new Vector2(x, z);
-        normal = default;
-        return false;
+        foreach (BuildingController slot in _slots) slot.Release();
+        foreach (List<BuildingController> side in _byTeam) side.Clear();
+        _scenery?.RestoreScenery();
+        NoteLayout();
+    }
+
+    /// <summary>Null, with nothing changed, when no slot is free. An instant building stands finished, and isn't announced.</summary>
+    public BuildingController? Place(BuildingKind kind, Team side, Vector3 position, float yaw, bool instant)
+    {
+        BuildingController? slot = Array.Find(_slots, slot => slot.State == BuildingState.Idle);
+        return slot == null ? null : Occupy(slot, kind, side, position, yaw, instant);
+    }
+
+    /// <summary>For a client: puts what the host reports into the slot, in place of anything there.</summary>
+    public BuildingController? PlaceInSlot(int index, BuildingKind kind, Team side, Vector3 position, float yaw, bool instant)
+    {
+        if (SlotAt(index) is not { } slot) return null;
+        if (slot.State != BuildingState.Idle) Vacate(slot);
+        return Occupy(slot, kind, side, position, yaw, instant);
+    }
+
+    public void ClearSlot(int index)
+    {
+        if (SlotAt(index) is not { } slot || slot.State == BuildingState.Idle) return;
+        Vacate(slot);
+        NoteLayout();
+    }
+
+    /// <summary>Hands a working building over to the side that captured it.</summary>
+    public void Transfer(BuildingController? building, Team to)
+    {
+        if (building is not { IsOperational: true } || building.Team == to) return;
+        Team from = building.Team;
+        _byTeam[(int)from].Remove(building);
+        building.ChangeOwner(to);
+        _byTeam[(int)to].Add(building);
+        _transfers++;
+        RecomputePower();
+        Changed?.Invoke();
+        BuildingCaptured?.Invoke(building, from, to);
+    }
+
+    public void NoteCaptureStarted(BuildingController building, Team side) => CaptureStarted?.Invoke(building, side);
+
+    public void Tick(float dt)
+    {
+        RecomputePower();
+        for (int team = 0; team < Teams.Count; team++)
+        {
+            List<BuildingController> side = _byTeam[team];
+            if (ViewOnly)
+            {
+                for (int i = 0; i < side.Count; i++) side[i].TickView(dt, _camera);
+                continue;
+            }
+            float rate = ConstructionRate((Team)team);
+            bool powered = Online((Team)team);
+            for (int i = 0; i < side.Count; i++) side[i].Tick(dt, rate, powered, _camera);
+        }
+    }
+
+    protected override void Update()
+    {
+        long start = PerfProbe.Begin();
+        Tick(Time.Delta);
+        PerfProbe.End(PerfProbe.Sys.Buildings, start);
+    }
+
+    private BuildingController Occupy(BuildingController slot, BuildingKind kind, Team side, Vector3 position, float yaw,
+        bool instant)
+    {
+        BuildingProfile profile = BuildingProfile.For(kind);
+        slot.Occupy(profile, side, position, yaw, instant);
+        _byTeam[(int)side].Add(slot);
+        _scenery?.ClearSceneryUnder(position, yaw, profile.HalfFootprint, _config?.SceneryClearApron ?? DefaultSceneryApron);
+        NoteLayout();
+        return slot;
+    }
+
+    private void Vacate(BuildingController slot)
+    {
+        foreach (List<BuildingController> side in _byTeam) side.Remove(slot);
+        slot.Release();
+    }
+
+    private void NoteLayout()
+    {
+        Layout++;
+        RecomputePower();
+        Changed?.Invoke();
+    }
+
+    private void OnBuildingChanged(BuildingController building)
+    {
+        RecomputePower();
+        if (building.IsDestroyed)
+        {
+            Layout++;
+            IReadOnlyList<UnitController> units = _units?.All ?? [];
+            for (int i = 0; i < units.Count; i++) units[i].Combat.ForgetTarget(building);
+            BuildingDestroyed?.Invoke(building);
+        }
+        Changed?.Invoke();
+    }
+
+    private void OnSiteAbandoned(BuildingController site)
+    {
+        Vacate(site);
+        NoteLayout();
     }
 }

@@ -1,0 +1,285 @@
+namespace Drovnik;
+
+/// <summary>How the building looks. Every slot has the same pieces, made once and dressed for each kind and side.</summary>
+public sealed partial class BuildingController
+{
+    private const float FlashSeconds = 0.16f;
+    private const float SpinPerOutput = 340f;
+
+    private MeshRenderer _foundation = null!;
+    private MeshRenderer _body = null!;
+    private MeshRenderer _scaffold = null!;
+
+    /// <summary>The turbine, dish, crane, gun or drill head.</summary>
+    private MeshRenderer _rotor = null!;
+    private MeshRenderer _rubble = null!;
+    private MeshRenderer _rally = null!;
+    private UnitSelection _selection = null!;
+    private UnitHealthBar _healthBar = null!;
+
+    /// <summary>Shows the progress of construction, and later that of a capture.</summary>
+    private UnitHealthBar _buildBar = null!;
+    private float _rotorSpin;
+    private float _flash;
+    private float _ambience;
+    private bool _hidden;
+
+    public bool IsSelected => _selection.IsSelected;
+
+    /// <summary>Hidden by the fog of war.</summary>
+    public bool IsHidden => _hidden;
+    public bool ModelVisible => _body.IsRunning;
+
+    internal static BuildingController CreateSlot(string name, int index, SceneObject parent, BuildingServices services)
+    {
+        var slot = new SceneObject(name, parent) { Active = false };
+        return slot.Add<BuildingController>(building =>
+        {
+            building.SlotIndex = index;
+            building._services = services;
+            building.BuildPieces(slot);
+        });
+    }
+
+    /// <summary>Refused for a building that is gone or hidden.</summary>
+    public void SetSelected(bool selected)
+    {
+        if (selected && (!IsAlive || _hidden)) return;
+        _selection.SetSelected(selected);
+        ShowRallyMarker();
+    }
+
+    /// <summary>Shows or hides the building for the fog of war; it goes on working.</summary>
+    public void SetVisible(bool visible)
+    {
+        if (visible == _hidden) ApplyVisibility(visible);
+    }
+
+    private void BuildPieces(SceneObject slot)
+    {
+        ModelLibrary? models = _services.Models;
+        MaterialLibrary? materials = _services.Materials;
+        MeshRenderer Piece(string name, Mesh? mesh, Material? material, bool shadows)
+        {
+            MeshRenderer piece = MeshRenderer.Create(name, slot, mesh, material);
+            piece.CastsShadows = piece.ReceivesShadows = shadows;
+            return piece;
+        }
+
+        _foundation = Piece("Foundation", models?.Foundation, materials?.World, true);
+        _body = Piece("Body", null, null, true);
+        _scaffold = Piece("Scaffold", models?.Scaffold, materials?.World, false);
+        _rotor = Piece("Rotor", null, null, true);
+        _rubble = Piece("Rubble", models?.StructureRubble, materials?.World, false);
+        _rally = Piece("RallyMarker", models?.OrderMarker, materials?.OrderMarker, false);
+        _rally.Owner.Active = false;
+
+        _selection = slot.Add<UnitSelection>();
+        _selection.Build(models?.SelectionRing, materials?.SelectionRing, 6f);
+        _healthBar = Bar("HealthAnchor", models?.HealthBarFill(Team.Player), 0.9f);
+        _healthBar.KeepWhenDamaged(true);
+        _buildBar = Bar("BuildAnchor", models?.HealthBarChip, 1.1f);
+        _buildBar.UseProgressRule();
+
+        UnitHealthBar Bar(string name, Mesh? fill, float thickness)
+        {
+            UnitHealthBar bar = new SceneObject(name, slot).Add<UnitHealthBar>();
+            bar.Build(models?.HealthBarBack, models?.HealthBarChip, fill, materials?.Fx, 6.5f, 0f, thickness);
+            return bar;
+        }
+    }
+
+    private void Dress(bool finished)
+    {
+        float width = Profile.FootprintX, depth = Profile.FootprintZ;
+        _flash = _ambience = _rotorSpin = 0f;
+        DressForSide();
+        ResetBody();
+        float height = 0.42f + GreatestDrop();
+        _foundation.Owner.LocalScale = new Vector3(width + 0.6f, height, depth + 0.6f);
+        _foundation.Owner.LocalPosition = new Vector3(0f, 0.09f - height * 0.5f, 0f);
+        _scaffold.Owner.LocalScale = new Vector3(width + 1.2f, 1f, depth + 1.2f);
+        _rotor.Owner.LocalPosition = _services.Models?.RotorMount(Profile.Kind) ?? Vector3.Zero;
+        _rotor.Owner.LocalRotation = Quaternion.Identity;
+        _rubble.Owner.LocalScale = new Vector3(width, 1f, depth);
+        _rally.Owner.LocalScale = new Vector3(4.5f);
+        ShowPieces(body: true, scaffold: !finished, rotor: finished, rubble: false);
+
+        _selection.SetSelected(false);
+        _selection.SetDiameter(Profile.BoundingRadius * 2.1f);
+        _healthBar.Owner.LocalPosition = new Vector3(0f, PickHeight + 2.2f, 0f);
+        _healthBar.SetOwner(Team);
+        _healthBar.SetFraction(1f);
+        _buildBar.Owner.LocalPosition = new Vector3(0f, PickHeight + 7.4f, 0f);
+        if (finished) _buildBar.SetFraction(1f);
+        else ShowBuildBar();
+    }
+
+    private void DressForSide()
+    {
+        Mesh? body = _services.Models?.Structure(Team, Profile.Kind);
+        Mesh? rotor = _services.Models?.StructureRotor(Team, Profile.Kind);
+        (_body.Mesh, _body.Material) = (body, MaterialOf(body));
+        (_rotor.Mesh, _rotor.Material) = (rotor, MaterialOf(rotor));
+    }
+
+    private Material? MaterialOf(Mesh? mesh) => mesh == null ? null : _services.Materials?.For(mesh, Team);
+
+    private void Undress()
+    {
+        _body.ColorOverride = null;
+        _selection.SetSelected(false);
+        _healthBar.Hide();
+        _buildBar.Hide();
+        if (_hidden) ApplyVisibility(true);
+        Owner.Active = false;
+    }
+
+    /// <summary>How far the ground falls away under the lowest corner.</summary>
+    private float GreatestDrop()
+    {
+        Vector2 half = Profile.HalfFootprint;
+        float drop = 0f;
+        for (int corner = 0; corner < 4; corner++)
+        {
+            Vector3 at = ToWorld(new Vector3(corner % 2 == 0 ? -half.X : half.X, 0f, corner < 2 ? -half.Y : half.Y));
+            drop = MathF.Max(drop, Position.Y - _services.Ground.Height(at.X, at.Z));
+        }
+        return drop;
+    }
+
+    private void ShowPieces(bool body, bool scaffold, bool rotor, bool rubble)
+    {
+        _body.Owner.Active = body;
+        _foundation.Owner.Active = body;
+        _scaffold.Owner.Active = scaffold;
+        _rotor.Owner.Active = rotor && _rotor.Mesh != null;
+        _rubble.Owner.Active = rubble;
+        ShowRallyMarker();
+    }
+
+    private void ShowRallyMarker() =>
+        _rally.Owner.Active = IsOperational && HasRallyPoint && Profile.CanProduce && IsSelected;
+
+    private void ResetBody()
+    {
+        _body.Owner.LocalPosition = Vector3.Zero;
+        _body.Owner.LocalScale = Vector3.One;
+        _body.ColorOverride = null;
+    }
+
+    private void ShowFinished()
+    {
+        ResetBody();
+        _buildBar.SetFraction(1f);
+        ShowPieces(body: true, scaffold: false, rotor: true, rubble: false);
+        if (_hidden) ApplyVisibility(false);
+    }
+
+    private void ShowCaptured()
+    {
+        ShowPieces(body: true, scaffold: false, rotor: true, rubble: false);
+        SetSelected(false);
+        _healthBar.SetOwner(Team);
+        _healthBar.SetFraction(Health!.Fraction);
+        _buildBar.Hide();
+        _flash = 0f;
+        _body.ColorOverride = null;
+    }
+
+    private void ShowRubble()
+    {
+        SetSelected(false);
+        ShowPieces(body: false, scaffold: false, rotor: false, rubble: true);
+        _healthBar.Hide();
+        _buildBar.Hide();
+        _flash = 0f;
+        _body.ColorOverride = null;
+    }
+
+    /// <summary>A site rises out of the ground, pale at first.</summary>
+    private void ApplyConstructionLook()
+    {
+        if (State != BuildingState.UnderConstruction) return;
+        float progress = Numbers.Clamp01(ConstructionProgress);
+        _body.Owner.LocalScale = new Vector3(1f, 0.08f + Numbers.SmoothStep(0f, 0.92f, progress), 1f);
+        _scaffold.Owner.LocalScale = new Vector3(Profile.FootprintX + 1.2f, 1.4f + 6.1f * progress, Profile.FootprintZ + 1.2f);
+        float shade = 0.42f + 0.53f * progress;
+        _body.ColorOverride = new Color(shade, shade * 0.97f, shade * 0.9f);
+    }
+
+    private void ShowBuildBar() => ShowProgress(ConstructionProgress);
+
+    private void ShowCaptureBar() => ShowProgress(CaptureProgress);
+
+    private void ShowProgress(float progress)
+    {
+        if (progress > 0.01f) _buildBar.SetFraction(progress);
+        else _buildBar.Hide();
+    }
+
+    private void FadeFlash(float dt)
+    {
+        if (_flash <= 0f) return;
+        _flash -= dt;
+        // A site keeps the tint of its construction.
+        if (State == BuildingState.UnderConstruction) return;
+        float strength = Numbers.Clamp01(_flash / FlashSeconds);
+        float shade = 1f + 1.7f * strength;
+        _body.ColorOverride = strength > 0f ? new Color(shade, shade * 0.93f, shade * 0.84f) : null;
+    }
+
+    private void TickRotor(float dt)
+    {
+        if (!_rotor.Owner.Active) return;
+        if (Weapon != null) TurnRotor(Weapon.Yaw);
+        else if (Extractor != null) TurnRotor(_rotorSpin + Extractor.Output * SpinPerOutput * dt);
+        else if (IsPowered) TurnRotor(_rotorSpin + (Production.IsEmpty ? 26f : 96f) * dt);
+    }
+
+    private void TurnRotor(float degrees)
+    {
+        _rotorSpin = Numbers.Repeat(degrees, 360f);
+        _rotor.Owner.LocalRotation = Numbers.Yaw(_rotorSpin);
+    }
+
+    private void TickBars(float dt, Camera? camera)
+    {
+        _healthBar.Tick(camera, dt);
+        _buildBar.Tick(camera, dt);
+    }
+
+    /// <summary>Smoke of its work and fire of its wounds, where somebody sees them.</summary>
+    private void TickAmbience(float dt)
+    {
+        if (_services.Effects is not { } effects || _hidden || !IsOperational || !_body.WasVisible) return;
+        _ambience -= dt;
+        if (_ambience > 0f) return;
+        _ambience = 0.55f + 0.35f * Rand.Value;
+        float health = Health?.Fraction ?? 1f;
+        if (health < 0.5f)
+        {
+            float severity = 1f - 2f * health;
+            effects.BuildingFire(ToWorld(new Vector3(
+                Rand.Range(-0.35f, 0.35f) * Profile.FootprintX,
+                MathF.Max(2.5f, Profile.MuzzleHeight),
+                Rand.Range(-0.35f, 0.35f) * Profile.FootprintZ)), severity);
+            if (severity < 0.5f) _ambience += 0.4f;
+        }
+        if (!IsPowered) return;
+        if (Profile.Kind == BuildingKind.WarFactory && !Production.IsEmpty)
+            effects.ChimneySmoke(ToWorld(new Vector3(4.3f, 7.1f, -3.4f)), steam: false);
+        else if (Profile.Kind == BuildingKind.PowerPlant)
+            effects.ChimneySmoke(ToWorld(new Vector3(2.35f, 4.2f, Rand.Value < 0.5f ? -1.35f : 1.35f)), steam: true);
+    }
+
+    private void ApplyVisibility(bool visible)
+    {
+        _hidden = !visible;
+        _body.Enabled = _foundation.Enabled = visible && !IsDestroyed;
+        _scaffold.Enabled = _rotor.Enabled = _rubble.Enabled = visible;
+        _healthBar.SetHiddenByFog(!visible);
+        _buildBar.SetHiddenByFog(!visible);
+        if (!visible) SetSelected(false);
+    }
+}

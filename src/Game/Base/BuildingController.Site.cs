@@ -1,0 +1,140 @@
+namespace Drovnik;
+
+/// <summary>From the first stone to the finished building.</summary>
+public sealed partial class BuildingController
+{
+    private const float StationOrderSeconds = 2f;
+
+    private float _stationTimer;
+    private float _workEffect;
+
+    /// <summary>0 to 1.</summary>
+    public float ConstructionProgress { get; private set; }
+
+    /// <summary>What the side paid for the site; a cancellation gives it back.</summary>
+    public int PaidCredits { get; private set; }
+    public UnitController? Builder { get; private set; }
+
+    /// <summary>The builder stands beside the site and works.</summary>
+    public bool BuilderOnSite { get; private set; }
+    public bool HasBuilder => Builder is { IsDead: false };
+    public bool ConstructionPaused => State == BuildingState.UnderConstruction && !BuilderOnSite;
+
+    /// <summary>How near a builder must stand to work on it.</summary>
+    public float BuildReach => Profile.BoundingRadius + 5.5f;
+
+    public void SetPaidCredits(int credits) => PaidCredits = Math.Max(0, credits);
+
+    public void SetBuilder(UnitController? builder)
+    {
+        if (builder == Builder) return;
+        ReleaseBuilder();
+        Builder = builder;
+        Changed?.Invoke(this);
+    }
+
+    public void ReleaseBuilder()
+    {
+        Builder?.SetWork(UnitWorkKind.None);
+        Builder = null;
+        BuilderOnSite = false;
+    }
+
+    /// <summary>Where a builder that comes from a point should stand to work: on open ground on its side of the building.</summary>
+    public Vector3 BuildStation(Vector3 from)
+    {
+        Vector3 way = from - Position;
+        way.Y = 0f;
+        way = way.LengthSquared() < 0.001f ? Vector3.Transform(Vector3.UnitZ, Rotation) : Numbers.Normalize(way);
+        float distance = Profile.BoundingRadius + 3.2f;
+        for (int i = 0; i < 12; i++)
+        {
+            // 0, -30, 30, -60, 60, ... degrees
+            float turn = (i + 1) / 2 * (i % 2 == 0 ? 30f : -30f);
+            Vector3 candidate = Position + Vector3.Transform(way, Numbers.Yaw(turn)) * distance;
+            if (IsDry(candidate) && IsClear(candidate)) return OnGround(candidate);
+        }
+        return OnGround(Position + way * distance);
+    }
+
+    /// <summary>Gives up a site for what was paid; false for anything else.</summary>
+    public bool CancelConstruction()
+    {
+        if (State != BuildingState.UnderConstruction) return false;
+        Refund(PaidCredits);
+        PaidCredits = 0;
+        ReleaseBuilder();
+        Abandoned?.Invoke(this);
+        return true;
+    }
+
+    private void TickConstruction(float dt, float rate)
+    {
+        if (Builder is { IsDead: true }) ReleaseBuilder();
+        if (!IsWorkedOn(dt)) return;
+        float step = MathF.Max(0f, rate) * dt / MathF.Max(0.1f, Profile.BuildSeconds);
+        ConstructionProgress = Numbers.Clamp01(ConstructionProgress + step);
+        ApplyConstructionLook();
+        ShowBuildBar();
+        _workEffect -= dt;
+        if (_workEffect <= 0f && _services.Effects != null)
+        {
+            _workEffect = 0.55f;
+            _services.Effects.WorkDust(ToWorld(new Vector3(Rand.Range(-1f, 1f) * Profile.FootprintX * 0.4f, 0f, Profile.FootprintZ * 0.45f)));
+        }
+        if (ConstructionProgress >= 1f) FinishConstruction(true);
+    }
+
+    /// <summary>Whether the site makes progress in this frame; sends an idle builder to its station.</summary>
+    private bool IsWorkedOn(float dt)
+    {
+        if (!(_services.Config?.RequireBuilders ?? true)) return NoteOnSite(true);
+        if (Builder == null) return NoteOnSite(false);
+
+        UnitMovement movement = Builder.Movement;
+        if (movement.HasOrder && Targeting.PlanarDistance(movement.Destination, Position) > BuildReach + 4f)
+        {
+            // Somebody sent the builder elsewhere.
+            ReleaseBuilder();
+            Changed?.Invoke(this);
+            return false;
+        }
+        _stationTimer -= dt;
+        if (Targeting.PlanarDistance(Position, Builder.Position) <= BuildReach) return NoteOnSite(true);
+        if (!movement.HasOrder && _stationTimer <= 0f)
+        {
+            _stationTimer = StationOrderSeconds;
+            Vector3 station = BuildStation(Builder.Position);
+            Vector3 facing = (Position - station) with { Y = 0f };
+            movement.SetRoute(station, facing.LengthSquared() > 0.001f ? Vector3.Normalize(facing) : Vector3.Zero);
+        }
+        return NoteOnSite(false);
+    }
+
+    private bool NoteOnSite(bool onSite)
+    {
+        if (BuilderOnSite != onSite)
+        {
+            BuilderOnSite = onSite;
+            Builder?.SetWork(onSite ? UnitWorkKind.Building : UnitWorkKind.None);
+            Changed?.Invoke(this);
+        }
+        return onSite;
+    }
+
+    /// <param name="announce">True only for a site that builders finished: it releases the free unit and raises <see cref="Completed"/>.</param>
+    private void FinishConstruction(bool announce)
+    {
+        State = BuildingState.Operational;
+        ConstructionProgress = 1f;
+        ReleaseBuilder();
+        ShowFinished();
+        if (announce)
+        {
+            _services.Effects?.Construction(Position, Profile.BoundingRadius);
+            Completed?.Invoke(this);
+            if (Profile.HasFreeUnit) SendToRally(_services.Deploy?.Invoke(Team, Profile.FreeUnit, ExitPoint, Yaw));
+        }
+        Changed?.Invoke(this);
+    }
+}
