@@ -1,24 +1,231 @@
 namespace Drovnik;
 
-public sealed partial class ResourceMap
+/// <summary>
+/// Lays out the ore fields of a battlefield and opens emptied ones again. The order of the fields is their number,
+/// by which orders and peers name them. On a client the fields follow the host.
+/// </summary>
+public sealed class ResourceMap : Component
 {
-    private readonly List<ResourceField> _fields = [];
+    /// <summary>How many metres farther a truck drives rather than join another at a field.</summary>
+    private const float MetresPerClaim = 18f;
+    private const float GoldenAngle = 2.39996f;
+
+    private readonly List<ResourceField> _fields = new(16);
+    private GameConfig? _config;
+    private ModelLibrary? _models;
+    private MaterialLibrary? _materials;
+    private HeightField? _ground;
+    private BuildingRegistry? _buildings;
+    private SceneObject? _root;
+    private int _reopenSeed = 8117;
 
     public IReadOnlyList<ResourceField> Fields => _fields;
     public int Count => _fields.Count;
-    public float RemainingTotal => 0f;
+
+    /// <summary>Fields that opened again this round.</summary>
     public int Reopenings { get; private set; }
     public bool ViewOnly { get; set; }
 
-    public void Initialize(GameConfig config, ModelLibrary models, MaterialLibrary materials, HeightField ground) { }
-    public void SetBuildings(BuildingRegistry? registry) { }
-    public void Generate(MapGenerator? map) { }
-    public void Clear() { }
+    public float RemainingTotal
+    {
+        get
+        {
+            float total = 0f;
+            foreach (ResourceField field in _fields) total += field.Remaining;
+            return total;
+        }
+    }
+
+    public void Initialize(GameConfig? config, ModelLibrary? models, MaterialLibrary? materials, HeightField? ground)
+    {
+        _config = config;
+        _models = models;
+        _materials = materials;
+        _ground = ground;
+    }
+
+    /// <summary>Fields don't open again under these buildings.</summary>
+    public void SetBuildings(BuildingRegistry? registry) => _buildings = registry;
+
+    /// <summary>
+    /// Four fields for each start, two for each sector of the ring between them, one in the middle. A place in the sea
+    /// or across an earlier field stays without one.
+    /// </summary>
+    public void Generate(MapGenerator? map)
+    {
+        Clear();
+        if (map == null || _config is not { ResourceFields: true } config) return;
+        _root = new SceneObject("OreFields", Owner);
+        int seed = map.Profile.Seed;
+        _reopenSeed = seed ^ 0x5F3A;
+        Reopenings = 0;
+
+        Vector2 middle = Flat(map.MidField), ring = Flat(map.RingCenter), first = Flat(map.StartPosition(0));
+        float span = MathF.Max(1f, 2f * Vector2.Distance(first, ring));
+        float side = MathF.Max(16f, config.BaseFieldRadius * map.Profile.BaseFieldScale * 0.86f);
+        int home = Math.Max(200, config.HomeFieldOre);
+        int forward = Math.Max(200, config.ForwardFieldOre);
+        int contested = Math.Max(200, config.ContestedFieldOre);
+        int starts = Math.Clamp(map.StartCount, 2, MapGenerator.MaxStarts);
+
+        for (int i = 0; i < starts; i++)
+        {
+            Vector2 start = Flat(map.StartPosition(i));
+            Vector2 ahead = Vector2.Distance(start, ring) > 0.01f ? Vector2.Normalize(ring - start) : Vector2.UnitY;
+            var across = new Vector2(ahead.Y, -ahead.X);
+            Add(start + across * side + ahead * (0.05f * span), config.HomeFieldRadius, home, FieldTier.Home, seed + i + 11);
+            Add(start - across * (0.92f * side) + ahead * (0.02f * span), config.HomeFieldRadius, home, FieldTier.Home, seed + starts + i + 11);
+            Add(start + ahead * (0.26f * span) - across * (0.19f * span), config.ForwardFieldRadius, forward, FieldTier.Forward, seed + i + 21);
+            Add(start + ahead * (0.31f * span) + across * (0.21f * span), config.ForwardFieldRadius, forward, FieldTier.Forward, seed + starts + i + 21);
+        }
+        float firstAngle = MathF.Atan2(first.Y - ring.Y, first.X - ring.X);
+        for (int i = 0; i < starts; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(firstAngle + MathF.Tau / starts * (i + 0.5f));
+            Vector2 outward = new(cos, sin), around = new(-sin, cos);
+            Add(middle + outward * (0.3f * span) + around * (0.05f * span), config.ContestedFieldRadius, contested,
+                FieldTier.Contested, seed + i + 31);
+            Add(middle + outward * (0.26f * span) - around * (0.08f * span), config.ContestedFieldRadius, 0.85f * contested,
+                FieldTier.Contested, seed + starts + i + 31);
+        }
+        Add(middle, 1.15f * config.ContestedFieldRadius, 1.2f * contested, FieldTier.Contested, seed + 2 * starts + 31);
+    }
+
+    public void Clear()
+    {
+        _fields.Clear();
+        _root?.Destroy();
+        _root = null;
+    }
+
+    public void ResetForNewRound()
+    {
+        foreach (ResourceField field in _fields) field.Restock();
+        Reopenings = 0;
+    }
+
+    /// <summary>Null for a number that no field has.</summary>
     public ResourceField? At(int index) => (uint)index < (uint)_fields.Count ? _fields[index] : null;
-    public ResourceField? At(Vector3 point) => null;
-    public int IndexOf(ResourceField? field) => -1;
-    public ResourceField? Nearest(Vector3 from, bool withOreOnly) => null;
-    public ResourceField? Best(Vector3 from, ResourceField? avoid) => null;
-    public void NetApply(int index, Vector3 centre, float remaining, int total, float regrowIn) { }
-    public void ResetForNewRound() { }
+
+    public ResourceField? At(Vector3 point) => _fields.Find(field => field.Contains(point));
+
+    public int IndexOf(ResourceField? field) => field == null ? -1 : _fields.IndexOf(field);
+
+    public ResourceField? Nearest(Vector3 from, bool withOreOnly)
+    {
+        ResourceField? best = null;
+        float bestDistance = float.MaxValue;
+        foreach (ResourceField field in _fields)
+        {
+            if (withOreOnly && field.IsEmpty) continue;
+            float distance = field.DistanceTo(from);
+            if (distance >= bestDistance) continue;
+            best = field;
+            bestDistance = distance;
+        }
+        return best;
+    }
+
+    /// <summary>Where a free truck should work next: near, and with few others.</summary>
+    public ResourceField? Best(Vector3 from, ResourceField? avoid)
+    {
+        ResourceField? best = null;
+        float bestCost = float.MaxValue;
+        foreach (ResourceField field in _fields)
+        {
+            if (field.IsEmpty || field == avoid) continue;
+            float cost = field.DistanceTo(from) + MetresPerClaim * field.Claims;
+            if (cost >= bestCost) continue;
+            best = field;
+            bestCost = cost;
+        }
+        return best ?? (avoid is { IsEmpty: false } ? avoid : null);
+    }
+
+    /// <summary>Takes over the host's report of a field; a number that no field has is ignored.</summary>
+    public void NetApply(int index, Vector3 centre, float remaining, int total, float regrowIn) =>
+        At(index)?.NetApply(centre, remaining, total, regrowIn);
+
+    public void Tick(float dt)
+    {
+        if (ViewOnly || dt <= 0f || _config is not { RenewableOre: true } config) return;
+        foreach (ResourceField field in _fields)
+        {
+            if (!field.IsEmpty) continue;
+            if (field.RegrowIn <= 0f) field.BeginRegrowth(RegrowSeconds(field.Tier, config));
+            else if (field.TickRegrowth(dt)) Reopen(field, config);
+        }
+    }
+
+    protected override void Update() => Tick(Time.Delta);
+
+    private static float RegrowSeconds(FieldTier tier, GameConfig config) =>
+        MathF.Max(5f, config.OreRegrowSeconds) * (tier switch { FieldTier.Home => 1.7f, FieldTier.Forward => 1.2f, _ => 1f });
+
+    private void Reopen(ResourceField field, GameConfig config)
+    {
+        Vector3 site = ReopeningSite(field);
+        float share = MathF.Pow(Numbers.Clamp01(config.OreRegrowFraction), field.Generation + 1);
+        share = MathF.Max(Numbers.Clamp01(config.OreRegrowFloor), share);
+        field.Reopen(site, Math.Max(200, Numbers.Round(share * field.OriginalTotal)));
+        Reopenings++;
+    }
+
+    /// <summary>Free ground around the anchor, else where the field lies now.</summary>
+    private Vector3 ReopeningSite(ResourceField field)
+    {
+        _reopenSeed = unchecked(_reopenSeed * 1103515245 + 12345);
+        float turn = ((_reopenSeed >> 8) & 0xFFFF) / 65535f * MathF.Tau;
+        for (int k = 0; k < 40; k++)
+        {
+            (float sin, float cos) = MathF.SinCos(turn + k * GoldenAngle);
+            Vector2 site = Flat(field.Anchor) + new Vector2(cos, sin) * (3.4f * field.Radius * MathF.Sqrt((k + 1) / 40f));
+            if (!IsOpen(site, 0.8f * field.Radius) || Overlaps(site, field.Radius, field)) continue;
+            if (_buildings?.PushOut(site.X, site.Y, 0.7f * field.Radius, out _, out _) == true) continue;
+            return OnGround(site);
+        }
+        return field.Center;
+    }
+
+    private void Add(Vector2 wish, float radius, float ore, FieldTier tier, int seed)
+    {
+        Vector2 centre = FindGround(wish, radius);
+        Vector3 ground = OnGround(centre);
+        if (ground.Y <= WaterLevel + 0.4f || Overlaps(centre, radius, null)) return;
+        _fields.Add(new ResourceField(ground, radius, Numbers.Round(ore), tier, seed, _root!, _models, _materials, _ground));
+    }
+
+    private Vector2 FindGround(Vector2 wish, float radius)
+    {
+        for (int ring = 0; ring <= 12; ring++)
+        {
+            for (int spoke = 0; spoke < 12; spoke++)
+            {
+                (float sin, float cos) = MathF.SinCos(ring * 0.37f + spoke * MathF.PI / 6f);
+                Vector2 candidate = wish + new Vector2(cos, sin) * (ring * radius * 0.55f);
+                if (IsOpen(candidate, 0.8f * radius)) return candidate;
+            }
+        }
+        return wish;
+    }
+
+    /// <summary>Dry at the point and at the four points this far from it.</summary>
+    private bool IsOpen(Vector2 at, float reach)
+    {
+        bool Dry(float x, float z) => _ground?.IsWalkable(at.X + x, at.Y + z, 0.9f) ?? true;
+        return Dry(0f, 0f) && Dry(reach, 0f) && Dry(-reach, 0f) && Dry(0f, reach) && Dry(0f, -reach);
+    }
+
+    private bool Overlaps(Vector2 at, float radius, ResourceField? except)
+    {
+        foreach (ResourceField field in _fields)
+            if (field != except && Vector2.Distance(at, Flat(field.Center)) < field.Radius + radius) return true;
+        return false;
+    }
+
+    private float WaterLevel => _ground?.WaterLevel ?? float.MinValue;
+
+    private Vector3 OnGround(Vector2 at) => new(at.X, _ground?.Height(at.X, at.Y) ?? 0f, at.Y);
+
+    private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
 }

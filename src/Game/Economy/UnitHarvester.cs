@@ -1,23 +1,305 @@
 namespace Drovnik;
 
-public sealed partial class UnitHarvester
+/// <summary>
+/// The working part of an ore truck. By itself it picks a field, gathers, drives to the nearest depot and unloads;
+/// a harvest order pins it to one field for as long as that has ore. It runs on the authority only.
+/// </summary>
+public sealed class UnitHarvester
 {
-    public HarvestState State { get; private set; }
-    public ResourceField? AssignedField { get; private set; }
-    public ResourceField? Field => null;
-    public BuildingController? Depot => null;
-    public int Deliveries { get; private set; }
-    public int Earned { get; private set; }
-    public float Cargo => 0f;
-    public float CargoFraction => 0f;
-    public bool IsFull => false;
-    public float UnloadFraction => 0f;
-    public bool HasStandingOrder => AssignedField is { IsEmpty: false };
-    public string StatusText => "";
+    private const float ReplanInterval = 1.6f;
 
-    public void Initialize(UnitController owner, UnitProfile profile, UnitSpawnContext context) { }
-    public void Tick(float dt) { }
-    public bool OrderTo(ResourceField? field) => false;
-    public void NotePlayerOrder() { }
-    public void Reset() { }
+    /// <summary>How long after a direct order the truck stays where it was sent.</summary>
+    private const float HoldSeconds = 0.75f;
+
+    /// <summary>Less than this is not worth a drive.</summary>
+    private const float LeastCargo = 0.5f;
+    private const int Spots = 8;
+
+    private UnitController? _owner;
+    private UnitProfile? _profile;
+    private ResourceMap? _resources;
+    private BuildingRegistry? _buildings;
+    private Economy? _economy;
+    private HeightField? _ground;
+    private DamagePopupPool? _popups;
+    private float _unloadTimer;
+    private float _unloadTotal;
+    private float _replanTimer;
+    private float _holdTimer;
+
+    /// <summary>Where in a field this truck stands, so that several spread out.</summary>
+    private int _spot;
+
+    public HarvestState State { get; private set; }
+
+    /// <summary>The standing harvest order.</summary>
+    public ResourceField? AssignedField { get; private set; }
+
+    /// <summary>The field that the truck has claimed now.</summary>
+    public ResourceField? Field { get; private set; }
+    public BuildingController? Depot { get; private set; }
+    public float Cargo { get; private set; }
+    public int Deliveries { get; private set; }
+
+    /// <summary>Credits delivered.</summary>
+    public int Earned { get; private set; }
+    public float CargoFraction => _profile is { CargoCapacity: > 0 } ? Numbers.Clamp01(Cargo / _profile.CargoCapacity) : 0f;
+    public bool IsFull => Cargo >= (_profile?.CargoCapacity ?? 0) - 0.01f;
+    public bool HasStandingOrder => AssignedField is { IsEmpty: false };
+
+    public float UnloadFraction =>
+        State == HarvestState.Depositing && _unloadTotal > 0f ? Numbers.Clamp01(1f - _unloadTimer / _unloadTotal) : 0f;
+
+    public string StatusText => State switch
+    {
+        HarvestState.MovingToResource => Ordered(Loc.Get("ore.driving")),
+        HarvestState.Gathering => Ordered(Loc.F("ore.gathering", Numbers.Round(CargoFraction * 100f))),
+        HarvestState.Returning => Loc.F("ore.hauling", Numbers.Round(Cargo)),
+        HarvestState.Depositing => Loc.F("ore.unloading", Numbers.Round(UnloadFraction * 100f)),
+        _ when _owner == null || _buildings == null || _buildings.DepotCount(_owner.Team) == 0 => Loc.Get("ore.nodepot"),
+        _ => Loc.Get(_resources == null || _resources.RemainingTotal <= LeastCargo ? "ore.none" : "ore.idle"),
+    };
+
+    public void Initialize(UnitController owner, UnitProfile profile, UnitSpawnContext context)
+    {
+        _owner = owner;
+        _profile = profile;
+        _resources = context.Resources;
+        _buildings = context.Buildings;
+        _economy = context.Economy;
+        _ground = context.Ground;
+        _popups = context.Popups;
+        _spot = SpotOf(owner.Owner.Name);
+        // So that trucks made together don't plan in the same frame.
+        _replanTimer = Rand.Value * ReplanInterval;
+    }
+
+    public void Tick(float dt)
+    {
+        if (_profile is not { CanHarvest: true } || _owner is not { IsDead: false }) return;
+        if (_resources == null || _buildings == null || _economy == null || IsHeld(dt)) return;
+        _replanTimer -= dt;
+        _owner.SetPayload(CargoFraction);
+        switch (State)
+        {
+            case HarvestState.Idle: TickIdle(); break;
+            case HarvestState.MovingToResource: TickApproach(); break;
+            case HarvestState.Gathering: TickGathering(dt); break;
+            case HarvestState.Returning: TickReturn(); break;
+            case HarvestState.Depositing: TickUnloading(dt); break;
+        }
+    }
+
+    /// <summary>Pins the truck to a field, after it has unloaded what it carries; false for an empty field.</summary>
+    public bool OrderTo(ResourceField? field)
+    {
+        if (field is not { IsEmpty: false } || _owner == null || _profile is not { CanHarvest: true }) return false;
+        AssignedField = field;
+        _replanTimer = 0f;
+        _holdTimer = 0f;
+        if (!TryHaul()) DriveToField(field);
+        return true;
+    }
+
+    /// <summary>The player sent the truck elsewhere.</summary>
+    public void NotePlayerOrder()
+    {
+        ReleaseField();
+        AssignedField = null;
+        State = HarvestState.Idle;
+        _holdTimer = HoldSeconds;
+    }
+
+    public void Reset()
+    {
+        ReleaseField();
+        AssignedField = null;
+        Depot = null;
+        Cargo = _unloadTimer = _unloadTotal = _holdTimer = 0f;
+        State = HarvestState.Idle;
+        _owner?.SetPayload(0f);
+        _owner?.SetWork(UnitWorkKind.None);
+    }
+
+    /// <summary>After a direct order the truck first does what it was told, then rests a moment.</summary>
+    private bool IsHeld(float dt)
+    {
+        if (_holdTimer <= 0f) return false;
+        if (!_owner!.Movement.HasOrder) _holdTimer -= dt;
+        return true;
+    }
+
+    private void TickIdle()
+    {
+        _owner!.SetWork(UnitWorkKind.None);
+        if (_replanTimer > 0f) return;
+        _replanTimer = ReplanInterval;
+        if (Cargo > LeastCargo)
+        {
+            TryHaul();
+            return;
+        }
+        ResourceField? field = HasStandingOrder ? AssignedField : _resources!.Best(_owner.Position, null);
+        if (field == null) AssignedField = null;
+        else DriveToField(field);
+    }
+
+    private void TickApproach()
+    {
+        if (Field is not { IsEmpty: false } field)
+        {
+            DropEmptyOrder();
+            ReleaseField();
+            GoIdle();
+            return;
+        }
+        if (field.Contains(_owner!.Position))
+        {
+            _owner.Movement.Stop();
+            _owner.SetWork(UnitWorkKind.Gathering);
+            State = HarvestState.Gathering;
+            return;
+        }
+        KeepDriving(field.WorkSpot(_spot, _ground));
+    }
+
+    private void TickGathering(float dt)
+    {
+        if (Field is not { } field)
+        {
+            GoIdle();
+            return;
+        }
+        _owner!.SetWork(UnitWorkKind.Gathering);
+        Cargo += field.Extract(MathF.Min(_profile!.HarvestRate * dt, _profile.CargoCapacity - Cargo));
+        _owner.SetPayload(CargoFraction);
+        if (!IsFull && !field.IsEmpty) return;
+        DropEmptyOrder();
+        ReleaseField();
+        if (!TryHaul()) GoIdle();
+    }
+
+    private void TickReturn()
+    {
+        if (Depot is not { IsOperational: true } || Depot.Team != _owner!.Team)
+        {
+            if (!FindDepot())
+            {
+                GoIdle();
+                return;
+            }
+            DriveTo(Depot!.DepositPoint);
+        }
+        Vector3 target = Depot!.DepositPoint;
+        if (Targeting.PlanarDistance(_owner!.Position, target) > BuildingController.DepositReach)
+        {
+            KeepDriving(target);
+            return;
+        }
+        _owner.Movement.Stop();
+        _unloadTimer = _unloadTotal = MathF.Max(0.2f, _profile!.UnloadSeconds);
+        _owner.SetWork(UnitWorkKind.Unloading);
+        State = HarvestState.Depositing;
+    }
+
+    private void TickUnloading(float dt)
+    {
+        _owner!.SetWork(UnitWorkKind.Unloading);
+        _unloadTimer -= dt;
+        _owner.SetPayload(CargoFraction * Numbers.Clamp01(_unloadTimer / MathF.Max(0.01f, _unloadTotal)));
+        if (_unloadTimer > 0f) return;
+        _owner.SetWork(UnitWorkKind.None);
+        _owner.SetPayload(0f);
+        // A depot that fell meanwhile still pays.
+        int amount = Numbers.Round(Cargo);
+        if (amount > 0 && Depot != null) Deliver(amount, Depot.DepositPoint);
+        Cargo = 0f;
+        GoIdle();
+    }
+
+    private void Deliver(int amount, Vector3 at)
+    {
+        _economy!.Deliver(_owner!.Team, amount, at);
+        _popups?.Credits(at + new Vector3(0f, 2.4f, 0f), amount);
+        AudioDirector.Cue(SoundId.Place, at, 0.5f, 1.35f);
+        Deliveries++;
+        Earned += amount;
+    }
+
+    /// <summary>Sets out for a depot; false with nothing to haul or no depot to go to.</summary>
+    private bool TryHaul()
+    {
+        if (Cargo <= LeastCargo || !FindDepot()) return false;
+        ReleaseField();
+        DriveTo(Depot!.DepositPoint);
+        State = HarvestState.Returning;
+        return true;
+    }
+
+    private bool FindDepot()
+    {
+        Depot = null;
+        if (_buildings == null || _owner == null) return false;
+        IReadOnlyList<BuildingController> side = _buildings.Of(_owner.Team);
+        float best = float.MaxValue;
+        for (int i = 0; i < side.Count; i++)
+        {
+            if (side[i] is not { IsOperational: true, Profile.AcceptsOre: true }) continue;
+            float distance = Vector3.DistanceSquared(side[i].DepositPoint, _owner.Position);
+            if (distance >= best) continue;
+            Depot = side[i];
+            best = distance;
+        }
+        return Depot != null;
+    }
+
+    private void DriveToField(ResourceField field)
+    {
+        ReleaseField();
+        field.Claim();
+        Field = field;
+        DriveTo(field.WorkSpot(_spot, _ground));
+        State = HarvestState.MovingToResource;
+    }
+
+    private void ReleaseField()
+    {
+        Field?.Release();
+        Field = null;
+        _owner?.SetWork(UnitWorkKind.None);
+    }
+
+    private void DropEmptyOrder()
+    {
+        if (Field != null && Field == AssignedField && Field.IsEmpty) AssignedField = null;
+    }
+
+    private void GoIdle()
+    {
+        State = HarvestState.Idle;
+        _replanTimer = 0f;
+    }
+
+    /// <summary>Repeats the order now and then if the truck has lost it.</summary>
+    private void KeepDriving(Vector3 target)
+    {
+        if (_replanTimer > 0f) return;
+        _replanTimer = ReplanInterval;
+        if (!_owner!.Movement.HasOrder) DriveTo(target);
+    }
+
+    private void DriveTo(Vector3 target)
+    {
+        Vector3 way = (target - _owner!.Position) with { Y = 0f };
+        _owner.Movement.SetDestination(target, way.LengthSquared() > 0.001f ? Vector3.Normalize(way) : Vector3.UnitZ);
+    }
+
+    private string Ordered(string text) => HasStandingOrder ? text + "  ·  " + Loc.Get("ore.ordered") : text;
+
+    private static int SpotOf(string name)
+    {
+        uint hash = 2166136261;
+        foreach (char letter in name) hash = unchecked((hash ^ letter) * 16777619);
+        return (int)(hash % Spots);
+    }
 }
