@@ -31,7 +31,7 @@ public sealed class ResourceMap : Component
         get
         {
             float total = 0f;
-            foreach (ResourceField field in _fields) total += field.Remaining;
+            foreach (ResourceField ore in _fields) total += ore.Remaining;
             return total;
         }
     }
