@@ -1,29 +1,298 @@
 namespace Drovnik;
 
-/// <summary>Turns an order to a group into a place, a route and a pace for each of its units.</summary>
+/// <summary>Turns an order to a group into a place, a route and a pace for each of its units. Main thread only.</summary>
 public static class FormationManager
 {
+    private const float LandStep = 1.5f;
+    private const float SlotMargin = 0.6f;
+
+    // Every unit with every slot, kept between orders: the squared distances to sort by, and unit and slot in one number.
+    private static float[] s_PairDistance = new float[512];
+    private static int[] s_Pair = new int[512];
+    private static bool[] s_UnitTaken = new bool[64];
+    private static bool[] s_SlotTaken = new bool[64];
+    private static float[] s_Distances = new float[64];
+
     /// <summary>Sends the group to a block of slots around the destination. <paramref name="slotBuffer"/> is cleared and
-    /// filled with them; <paramref name="blocked"/> answers true where nobody may stand. Returns the destination as used.</summary>
+    /// filled with them; <paramref name="blocked"/> answers true where nobody may stand. Returns the destination as used:
+    /// a group that is ordered across the sea goes to its own shore.</summary>
     public static Vector3 IssueMoveOrder(IReadOnlyList<UnitController> units, Vector3 destination, GameConfig config,
-        HeightField ground, float playHalfSize, List<Vector3> slotBuffer, Func<Vector3, bool>? blocked = null) => destination;
+        HeightField ground, float playHalfSize, List<Vector3> slotBuffer, Func<Vector3, bool>? blocked = null)
+    {
+        if (units.Count == 0)
+            return destination;
+
+        NavGrid? nav = FindNav(units);
+        int region = nav?.MajorityRegion(units) ?? 0;
+        if (region > 0 && nav!.RegionAt(destination) != region)
+            nav.SnapToRegion(region, ref destination);
+
+        Vector3 approach = destination - Center(units);
+        approach.Y = 0f;
+        if (approach.LengthSquared() < 0.5f * 0.5f)
+            approach = units[0].Movement.Heading;
+
+        BuildSlots(units.Count, destination, approach, config, ground, playHalfSize, slotBuffer, blocked,
+            SpacingFor(units, config), nav, region);
+        AssignSlots(units, slotBuffer, Numbers.Normalize(approach), destination);
+        PaceTogether(units, config);
+        return destination;
+    }
 
     /// <summary>Fills <paramref name="slots"/> with places for <paramref name="count"/> units, the first row farthest along the
     /// approach. A spacing of 0 or less means the usual one; with a grid and a region every slot lies in that region.</summary>
     public static void BuildSlots(int count, Vector3 destination, Vector3 approach, GameConfig config, HeightField? ground,
         float playHalfSize, List<Vector3> slots, Func<Vector3, bool>? blocked = null, float spacing = -1f,
-        NavGrid? nav = null, int region = 0) => slots.Clear();
+        NavGrid? nav = null, int region = 0)
+    {
+        slots.Clear();
+        if (count <= 0)
+            return;
 
-    public static void AssignSlots(IReadOnlyList<UnitController> units, List<Vector3> slots, Vector3 facing) { }
+        if (spacing <= 0f)
+            spacing = config.FormationSpacing;
+        approach.Y = 0f;
+        Vector3 forward = approach.LengthSquared() < 0.01f * 0.01f ? Vector3.UnitZ : Vector3.Normalize(approach);
+        var right = new Vector3(forward.Z, 0f, -forward.X);
+
+        int columns = Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(config.FormationWidthBias * count)));
+        int rows = (count + columns - 1) / columns;
+        for (int i = 0; i < count; i++)
+        {
+            int row = i / columns;
+            int inRow = Math.Min(columns, count - columns * row);
+            float ahead = (0.5f * (rows - 1) - row) * spacing;
+            float aside = (i % columns - 0.5f * (inRow - 1)) * spacing;
+            Vector3 slot = destination + forward * ahead + right * aside;
+            slot.X = Math.Clamp(slot.X, -playHalfSize, playHalfSize);
+            slot.Z = Math.Clamp(slot.Z, -playHalfSize, playHalfSize);
+
+            slot = NearestOpen(ground, slot, spacing, blocked, nav, region);
+            if (ground != null)
+                slot.Y = ground.Height(slot);
+            slots.Add(slot);
+        }
+    }
+
+    /// <summary>Gives each unit the nearest free slot, to go there straight.</summary>
+    public static void AssignSlots(IReadOnlyList<UnitController> units, List<Vector3> slots, Vector3 facing) =>
+        AssignSlots(units, slots, facing, null);
 
     /// <summary>Gives each unit the nearest free slot, all on the route that leads to <paramref name="orderPoint"/>.</summary>
-    public static void AssignSlots(IReadOnlyList<UnitController> units, List<Vector3> slots, Vector3 facing, Vector3? orderPoint) { }
+    public static void AssignSlots(IReadOnlyList<UnitController> units, List<Vector3> slots, Vector3 facing, Vector3? orderPoint)
+    {
+        int count = Math.Min(units.Count, slots.Count);
+        if (count == 0)
+            return;
 
-    public static float SpacingFor(IReadOnlyList<UnitController> units, GameConfig config) => 3.3f;
+        SortPairs(units, slots, count);
+        Clear(ref s_UnitTaken, count);
+        Clear(ref s_SlotTaken, count);
 
-    public static void PaceTogether(IReadOnlyList<UnitController> units, GameConfig config) { }
+        // The closest pairs first, so that units don't cross each other's paths.
+        for (int i = 0, left = count; left > 0; i++)
+        {
+            (int unit, int slot) = Math.DivRem(s_Pair[i], count);
+            if (s_UnitTaken[unit] || s_SlotTaken[slot])
+                continue;
+
+            s_UnitTaken[unit] = s_SlotTaken[slot] = true;
+            left--;
+            if (orderPoint is { } goal)
+                units[unit].Movement.SetRoute(slots[slot], facing, goal);
+            else
+                units[unit].Movement.SetDestination(slots[slot], facing);
+        }
+    }
+
+    /// <summary>Room for the widest of the group's ground units.</summary>
+    public static float SpacingFor(IReadOnlyList<UnitController> units, GameConfig config)
+    {
+        float widest = 0f;
+        for (int i = 0; i < units.Count; i++)
+            if (!units[i].Profile.Flies)
+                widest = MathF.Max(widest, units[i].Profile.Radius);
+
+        return MathF.Max(config.FormationSpacing, 2f * widest + 0.6f);
+    }
+
+    /// <summary>Holds the fast back to the slowest of the group; those who are far behind may hurry.</summary>
+    public static void PaceTogether(IReadOnlyList<UnitController> units, GameConfig config)
+    {
+        if (!config.GroupPace)
+            return;
+
+        int count = 0;
+        float fastest = 0f, slowest = float.MaxValue;
+        Clear(ref s_Distances, units.Count);
+        for (int i = 0; i < units.Count; i++)
+        {
+            if (!KeepsPace(units[i]))
+                continue;
+
+            s_Distances[count++] = WayLeft(units[i]);
+            fastest = MathF.Max(fastest, units[i].Profile.MaxSpeed);
+            slowest = MathF.Min(slowest, units[i].Profile.MaxSpeed);
+        }
+
+        if (count < 2 || fastest <= 1.1f * slowest)
+            return;
+
+        Array.Sort(s_Distances, 0, count);
+        float median = s_Distances[count / 2];
+        for (int i = 0; i < units.Count; i++)
+        {
+            if (!KeepsPace(units[i]))
+                continue;
+
+            float behind = WayLeft(units[i]) - median - 12f;
+            float hurry = behind <= 0f ? 1f : MathF.Min(1f + behind / 30f, 1.6f);
+            units[i].Movement.SetPace(MathF.Min(units[i].Profile.MaxSpeed, slowest * hurry));
+        }
+    }
 
     /// <summary>Moves a point that lies in the sea or off the map onto land near it, first towards <paramref name="from"/>.
     /// False when there is no land near, and the point is left as it was.</summary>
-    public static bool SnapToLand(HeightField? ground, Vector3 from, ref Vector3 point, float margin = 1.1f) => ground != null;
+    public static bool SnapToLand(HeightField? ground, Vector3 from, ref Vector3 point, float margin = 1.1f)
+    {
+        if (ground == null || !float.IsFinite(point.X + point.Z))
+            return false;
+
+        if (ground.IsWalkable(point.X, point.Z, 0.4f) || StepBackToLand(ground, from, ref point, margin))
+            return true;
+
+        for (int ring = 1; ring <= 16; ring++)
+            for (int i = 0; i < 12; i++)
+            {
+                (float sin, float cos) = MathF.SinCos(0.3f * ring + i * (MathF.Tau / 12f));
+                float x = point.X + 4f * ring * cos, z = point.Z + 4f * ring * sin;
+                if (!ground.IsWalkable(x, z, margin))
+                    continue;
+
+                point = new Vector3(x, ground.Height(x, z), z);
+                return true;
+            }
+
+        return false;
+    }
+
+    /// <summary>Walks from the point towards <paramref name="from"/>. Only steps inside the map are looked at, however far off the point is.</summary>
+    private static bool StepBackToLand(HeightField ground, Vector3 from, ref Vector3 point, float margin)
+    {
+        double wayX = (double)from.X - point.X, wayZ = (double)from.Z - point.Z;
+        double distance = Math.Sqrt(wayX * wayX + wayZ * wayZ);
+        if (!(distance > 1d) || !double.IsFinite(distance))
+            return false;
+
+        wayX /= distance;
+        wayZ /= distance;
+        double enter = 0d, leave = distance;
+        if (!Clip(point.X, wayX, ground.HalfSize, ref enter, ref leave) || !Clip(point.Z, wayZ, ground.HalfSize, ref enter, ref leave))
+            return false;
+
+        int steps = (int)((leave - enter) / LandStep) + 2;
+        double first = Math.Max(Math.Floor(enter / LandStep), 1d);
+        for (int i = 0; i < steps; i++)
+        {
+            double step = (first + i) * LandStep;
+            if (step > distance)
+                return false;
+
+            if (!ground.IsWalkable((float)(point.X + wayX * step), (float)(point.Z + wayZ * step), margin))
+                continue;
+
+            step += Math.Min(distance - step, 3d);
+            float x = (float)(point.X + wayX * step), z = (float)(point.Z + wayZ * step);
+            point = new Vector3(x, ground.Height(x, z), z);
+            return true;
+        }
+
+        return false;
+    }
+
+    /// <summary>Narrows a stretch of a line to where one coordinate lies inside the map; false when none is left.</summary>
+    private static bool Clip(double start, double way, double half, ref double enter, ref double leave)
+    {
+        if (Math.Abs(way) < 1e-9)
+            return Math.Abs(start) < half;
+
+        double a = (-half - start) / way, b = (half - start) / way;
+        enter = Math.Max(enter, Math.Min(a, b));
+        leave = Math.Min(leave, Math.Max(a, b));
+        return enter <= leave;
+    }
+
+    /// <summary>The place itself or the first open one around it; the place itself when all are taken.</summary>
+    private static Vector3 NearestOpen(HeightField? ground, Vector3 place, float spacing, Func<Vector3, bool>? blocked, NavGrid? nav, int region)
+    {
+        if (IsOpen(ground, place, blocked, nav, region))
+            return place;
+
+        for (int ring = 1; ring <= 12; ring++)
+            for (int i = 0; i < ring + 10; i++)
+            {
+                (float sin, float cos) = MathF.SinCos(0.4f * ring + MathF.Tau * i / (ring + 10));
+                Vector3 near = place + new Vector3(cos, 0f, sin) * (0.75f * ring * spacing);
+                if (IsOpen(ground, near, blocked, nav, region))
+                    return near;
+            }
+
+        return place;
+    }
+
+    private static bool IsOpen(HeightField? ground, Vector3 point, Func<Vector3, bool>? blocked, NavGrid? nav, int region) =>
+        (ground == null || ground.IsWalkable(point.X, point.Z, SlotMargin))
+        && (blocked == null || !blocked(point))
+        && (nav == null || region <= 0 || nav.RegionAt(point) == region);
+
+    private static void SortPairs(IReadOnlyList<UnitController> units, List<Vector3> slots, int count)
+    {
+        int pairs = count * count;
+        if (s_Pair.Length < pairs)
+        {
+            s_Pair = new int[pairs];
+            s_PairDistance = new float[pairs];
+        }
+
+        for (int unit = 0, pair = 0; unit < count; unit++)
+        {
+            Vector3 position = units[unit].Position;
+            for (int slot = 0; slot < count; slot++, pair++)
+            {
+                float dx = slots[slot].X - position.X, dz = slots[slot].Z - position.Z;
+                s_Pair[pair] = pair;
+                s_PairDistance[pair] = dx * dx + dz * dz;
+            }
+        }
+
+        Array.Sort(s_PairDistance, s_Pair, 0, pairs);
+    }
+
+    private static void Clear<T>(ref T[] list, int count)
+    {
+        if (list.Length < count)
+            list = new T[Math.Max(count, list.Length * 2)];
+        Array.Clear(list, 0, count);
+    }
+
+    private static bool KeepsPace(UnitController unit) => !unit.IsDead && !unit.Profile.Flies && unit.Movement.HasOrder;
+
+    private static float WayLeft(UnitController unit) => Targeting.PlanarDistance(unit.Position, unit.Movement.Destination);
+
+    private static NavGrid? FindNav(IReadOnlyList<UnitController> units)
+    {
+        for (int i = 0; i < units.Count; i++)
+            if (units[i].Movement.Nav is { } nav)
+                return nav;
+
+        return null;
+    }
+
+    private static Vector3 Center(IReadOnlyList<UnitController> units)
+    {
+        Vector3 sum = Vector3.Zero;
+        for (int i = 0; i < units.Count; i++)
+            sum += units[i].Position;
+        return sum / units.Count;
+    }
 }
