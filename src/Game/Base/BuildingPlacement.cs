@@ -1,46 +1,185 @@
 namespace Drovnik;
 
-public sealed partial class BuildingPlacement
+/// <summary>
+/// Where a building may stand, and the ghost with which the local player picks the spot. The rules are the same for
+/// players, machine sides and the authority that carries an order out.
+/// </summary>
+public sealed partial class BuildingPlacement : Component
 {
+    private const float RotationStep = 45f;
+
+    private GameConfig? _config;
+    private BuildingRegistry? _registry;
+    private UnitRegistry? _units;
+    private Economy? _economy;
+    private HeightField? _ground;
+    private ObstacleField? _obstacles;
+    private Team _team;
+    private float _playHalfSize;
+
+    /// <summary>A quarter turn's multiple, with which new placements begin.</summary>
+    private float _defaultYaw;
+
+    /// <summary>The ghost moved or turned, began or ended, or its status may have changed.</summary>
+    public event Action? Changed;
+
+    /// <summary><see cref="Confirm"/> made a site.</summary>
+    public event Action<BuildingController>? Placed;
+
     public bool IsActive { get; private set; }
     public BuildingKind Kind { get; private set; } = BuildingKind.None;
     public BuildingProfile? Profile { get; private set; }
     public PlacementStatus Status { get; private set; }
+
+    /// <summary>On the ground.</summary>
     public Vector3 Position { get; private set; }
     public float Yaw { get; private set; }
+
+    /// <summary>What a drill would earn here.</summary>
     public DrillYield Yield { get; private set; }
+
+    /// <summary>The builder that will be sent.</summary>
     public UnitController? Builder { get; private set; }
     public bool IsValid => IsActive && Status == PlacementStatus.Ok;
-    public string StatusText => "";
-    public string HintText => "";
 
-    public event Action? Changed { add { } remove { } }
-    public event Action<BuildingController>? Placed { add { } remove { } }
-
-    public static PlacementStatus Evaluate(BuildingProfile? profile, Vector3 centre, float yaw, Team side,
-        BuildingRegistry? registry, HeightField? ground, ObstacleField? obstacles, GameConfig? config,
-        float playHalfSize, float spacing) => PlacementStatus.NoSlot;
-
-    public static BuildingController? Commit(BuildingKind kind, Team side, UnitController? builder,
-        BuildingRegistry? registry, Economy? economy, GameConfig? config, HeightField? ground, ObstacleField? obstacles,
-        Vector3 at, float yaw, float playHalfSize, out PlacementStatus status)
+    public string StatusText => Loc.Get(Status switch
     {
-        status = PlacementStatus.NoSlot;
-        return null;
+        PlacementStatus.Ok => "place.ok",
+        PlacementStatus.OutOfArea => "place.far",
+        PlacementStatus.NotEnoughCredits => "place.credits",
+        PlacementStatus.Water => "place.water",
+        PlacementStatus.Uneven => "place.steep",
+        PlacementStatus.Blocked => "place.blocked",
+        PlacementStatus.NoBuilder => "place.nodozer",
+        _ => "place.noroom",
+    });
+
+    /// <summary>What the spot yields, for drills; else empty.</summary>
+    public string HintText
+    {
+        get
+        {
+            if (!IsActive || Profile is not { ExtractsOre: true }) return "";
+            string more = !Yield.OnOre ? Loc.Get("place.noore")
+                : Yield.Sharing > Math.Max(1, Profile.DrillsPerSeam) ? Loc.F("place.shared", Yield.Sharing)
+                : Loc.Get("place.onore");
+            return Loc.F("place.here", OreExtractor.FormatRate(Yield.Total)) + "  ·  " + more;
+        }
     }
 
-    public void Initialize(GameConfig config, BuildingRegistry registry, ModelLibrary models, MaterialLibrary materials,
-        HeightField ground, ObstacleField obstacles, Team side, float playHalfSize, UnitRegistry units, Economy economy) { }
+    public void Initialize(GameConfig? config, BuildingRegistry registry, ModelLibrary? models, MaterialLibrary? materials,
+        HeightField ground, ObstacleField obstacles, Team side, float playHalfSize, UnitRegistry? units, Economy? economy)
+    {
+        _config = config;
+        _registry = registry;
+        _ground = ground;
+        _obstacles = obstacles;
+        _team = side;
+        _playHalfSize = playHalfSize;
+        _units = units;
+        _economy = economy;
+        BuildGhost(models, materials);
+    }
 
     public bool Begin(BuildingKind kind) => Begin(kind, null);
-    public bool Begin(BuildingKind kind, UnitController? builder) => false;
-    public void MoveTo(Vector3 point) { }
-    public void Rotate() { }
-    public void SetBuilder(UnitController? builder) { }
-    public void SetTeam(Team side) { }
-    public void SetDefaultYaw(float yaw) { }
-    public void SetPlayHalfSize(float playHalfSize) { }
-    public void Cancel() { }
-    public bool Confirm() => false;
-    public PlacementStatus Evaluate(Vector3 centre) => PlacementStatus.NoSlot;
+
+    /// <summary>Shows the ghost ahead of the builder, else beside the base; false when the side can't build the kind yet.</summary>
+    public bool Begin(BuildingKind kind, UnitController? builder)
+    {
+        if (_registry == null || !TechTree.CanBuild(_registry, _team, kind)) return false;
+        Builder = ConstructionCorps.CanBuild(builder) ? builder : null;
+        Kind = kind;
+        Profile = BuildingProfile.For(kind);
+        IsActive = true;
+        Yaw = _defaultYaw;
+        DressGhost();
+        MoveTo(StartingPoint());
+        return true;
+    }
+
+    public void MoveTo(Vector3 point)
+    {
+        if (!IsActive) return;
+        float x = Math.Clamp(point.X, -_playHalfSize, _playHalfSize), z = Math.Clamp(point.Z, -_playHalfSize, _playHalfSize);
+        Position = new Vector3(x, _ground!.Height(x, z), z);
+        Status = Evaluate(Position);
+        Yield = Profile!.ExtractsOre ? OreExtractor.Estimate(Profile, Position, _registry, null) : default;
+        PoseGhost();
+        Changed?.Invoke();
+    }
+
+    public void Rotate()
+    {
+        if (!IsActive) return;
+        Yaw = (Yaw + RotationStep) % 360f;
+        MoveTo(Position);
+    }
+
+    public void SetBuilder(UnitController? builder)
+    {
+        if (!ConstructionCorps.CanBuild(builder)) return;
+        Builder = builder;
+        MoveTo(Position);
+    }
+
+    public void SetTeam(Team side)
+    {
+        if (side == _team) return;
+        Cancel();
+        _team = side;
+    }
+
+    public void SetDefaultYaw(float yaw) => _defaultYaw = Numbers.Repeat(Numbers.Round(yaw / 90f) * 90f, 360f);
+
+    public void SetPlayHalfSize(float playHalfSize) => _playHalfSize = playHalfSize;
+
+    public void Cancel()
+    {
+        if (!IsActive) return;
+        End();
+        Changed?.Invoke();
+    }
+
+    /// <summary>Builds where the ghost stands; false, with the ghost kept, when that can't be.</summary>
+    public bool Confirm()
+    {
+        if (!IsActive || Evaluate(Position) != PlacementStatus.Ok) return false;
+        BuildingController? site = Commit(Kind, _team, Builder, _registry, _economy, _config, _ground, _obstacles, Position, Yaw,
+            _playHalfSize, out _);
+        if (site == null) return false;
+        End();
+        Placed?.Invoke(site);
+        Changed?.Invoke();
+        return true;
+    }
+
+    /// <summary>The rule for the ground, and then the side's means.</summary>
+    public PlacementStatus Evaluate(Vector3 centre)
+    {
+        PlacementStatus status = Evaluate(Profile, centre, Yaw, _team, _registry, _ground, _obstacles, _config, _playHalfSize, -1f);
+        if (status != PlacementStatus.Ok) return status;
+        if (NeedsBuilder(_config) && !ConstructionCorps.CanBuild(Builder)) return PlacementStatus.NoBuilder;
+        return _economy?.CanAfford(_team, Profile!.Credits) == false ? PlacementStatus.NotEnoughCredits : PlacementStatus.Ok;
+    }
+
+    private void End()
+    {
+        Builder = null;
+        IsActive = false;
+        Kind = BuildingKind.None;
+        HideGhost();
+    }
+
+    private Vector3 StartingPoint()
+    {
+        if (Builder != null) return Builder.Position + Builder.Movement.Heading * (Profile!.BoundingRadius + 6f);
+        Vector3 point = Vector3.Zero;
+        if (_registry!.BuildAreaAnchor(_team) is { } anchor)
+        {
+            Vector2 side = BuildingRegistry.Axis(anchor.Yaw) * (Profile!.BoundingRadius + 12f);
+            point = anchor.Position + new Vector3(side.X, 0f, side.Y);
+        }
+        if (NeedsBuilder(_config)) Builder = ConstructionCorps.FindForQueue(_units, _registry, _team, point);
+        return point;
+    }
 }

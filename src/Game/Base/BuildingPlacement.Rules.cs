@@ -1,0 +1,61 @@
+namespace Drovnik;
+
+public sealed partial class BuildingPlacement
+{
+    /// <summary>
+    /// Whether such a building may stand there: dry and even ground inside the play square, clear of other buildings.
+    /// Units, props and ore don't matter. A negative spacing asks for the game's own.
+    /// </summary>
+    public static PlacementStatus Evaluate(BuildingProfile? profile, Vector3 centre, float yaw, Team side,
+        BuildingRegistry? registry, HeightField? ground, ObstacleField? obstacles, GameConfig? config,
+        float playHalfSize, float spacing)
+    {
+        if (profile == null || registry == null || ground == null || obstacles == null) return PlacementStatus.NoSlot;
+        Vector2 half = profile.HalfFootprint, axis = BuildingRegistry.Axis(yaw);
+        ReadOnlySpan<Vector2> points = [-half, new(half.X, -half.Y), half, new(-half.X, half.Y), Vector2.Zero];
+        float lowest = float.MaxValue, highest = float.MinValue;
+        foreach (Vector2 point in points)
+        {
+            Vector2 offset = new(axis.X * point.X - axis.Y * point.Y, axis.Y * point.X + axis.X * point.Y);
+            float x = centre.X + offset.X, z = centre.Z + offset.Y;
+            // Written so that a point that is no number counts as outside.
+            bool inside = MathF.Abs(x) <= playHalfSize && MathF.Abs(z) <= playHalfSize;
+            if (!inside || !ground.IsWalkable(x, z, 0.3f)) return PlacementStatus.Water;
+            float height = ground.Height(centre.X + offset.X * 0.85f, centre.Z + offset.Y * 0.85f);
+            lowest = MathF.Min(lowest, height);
+            highest = MathF.Max(highest, height);
+        }
+        float allowed = config == null ? 1.6f : MathF.Max(0.3f, config.MaxBuildUnevenness);
+        if (highest - lowest > allowed) return PlacementStatus.Uneven;
+        if (registry.OverlapsBuilding(centre, yaw, profile, spacing)) return PlacementStatus.Blocked;
+        return registry.FreeSlots > 0 ? PlacementStatus.Ok : PlacementStatus.NoSlot;
+    }
+
+    /// <summary>Checks, pays and places a site, and sends the builder. A refusal costs nothing and leaves nothing behind.</summary>
+    public static BuildingController? Commit(BuildingKind kind, Team side, UnitController? builder,
+        BuildingRegistry? registry, Economy? economy, GameConfig? config, HeightField? ground, ObstacleField? obstacles,
+        Vector3 at, float yaw, float playHalfSize, out PlacementStatus status)
+    {
+        BuildingProfile profile = BuildingProfile.For(kind);
+        status = Evaluate(profile, at, yaw, side, registry, ground, obstacles, config, playHalfSize, -1f);
+        if (status != PlacementStatus.Ok) return null;
+        if (!TechTree.CanBuild(registry, side, kind)) status = PlacementStatus.NoSlot;
+        else if (NeedsBuilder(config) && !ConstructionCorps.CanBuild(builder)) status = PlacementStatus.NoBuilder;
+        else if (economy?.Spend(side, profile.Credits) == false) status = PlacementStatus.NotEnoughCredits;
+        if (status != PlacementStatus.Ok) return null;
+
+        BuildingController? site = registry!.Place(kind, side, at, yaw, false);
+        if (site == null)
+        {
+            economy?.Refund(side, profile.Credits);
+            status = PlacementStatus.NoSlot;
+            return null;
+        }
+        site.SetPaidCredits(profile.Credits);
+        if (builder != null) ConstructionCorps.Order(builder, site);
+        AudioDirector.Cue(SoundId.Place, at);
+        return site;
+    }
+
+    private static bool NeedsBuilder(GameConfig? config) => config?.RequireBuilders ?? true;
+}
