@@ -91,7 +91,7 @@ public sealed partial class UnitCombat
         }
 
         float standoff = reach * DefaultStandoff;
-        if (distance <= standoff)
+        if (distance <= standoff + ArrivalSlack())
         {
             if (ownMove)
                 movement.Stop();
@@ -108,7 +108,7 @@ public sealed partial class UnitCombat
 
     private void PursueOrdered(float distance, float reach)
     {
-        if (Standoff < 1 && distance > Standoff * reach)
+        if (Standoff < 1 && distance > Standoff * reach + ArrivalSlack())
         {
             _stoppedForTarget = false;
             if (!_owner.Movement.HasOrder || TargetMoved())
@@ -123,6 +123,9 @@ public sealed partial class UnitCombat
         _owner.Movement.Stop();
         _stoppedForTarget = true;
     }
+
+    /// <summary>A unit that has arrived stands a little short of the point that it was sent to.</summary>
+    private float ArrivalSlack() => _owner.Movement.HasOrder ? 0 : 0.5f * _profile.Radius;
 
     private bool TargetMoved() => !(Vector3.Distance(TargetPosition, _lastChasePoint) <= RerouteDistance);
 

@@ -166,10 +166,14 @@ public sealed partial class UnitCombat
             DropTarget();
     }
 
+    /// <summary>The unit is dead. Whoever chased it goes home.</summary>
     public void ForgetTarget(UnitController target)
     {
-        if (Target == target)
-            ClearTarget();
+        if (Target != target)
+            return;
+
+        _returning |= _chasing;
+        ClearTarget();
     }
 
     public void ForgetTarget(BuildingController target)

@@ -1,0 +1,53 @@
+namespace Drovnik.Tests;
+
+public class ProjectilePoolTests
+{
+    [Fact]
+    public void A_full_pool_recycles_the_oldest_shot()
+    {
+        var field = new Battlefield();
+        UnitController owner = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
+        UnitController target = field.Add(UnitKind.Vanguard, Team.Enemy, 0, 20);
+        for (int shot = 0; shot < 65; shot++)
+            Assert.True(field.Projectiles.Fire(owner, target, owner.MuzzleWorldPosition, 1));
+
+        Assert.Equal(64, field.Projectiles.ActiveCount);
+        Fly(field, 1);
+        Assert.Equal((0, 64), (field.Projectiles.ActiveCount, field.Projectiles.HitCount));
+        Assert.Equal(target.Health.Max - 64, target.Health.Current);
+    }
+
+    [Fact]
+    public void A_shot_outlives_its_target_but_harms_nobody()
+    {
+        var field = new Battlefield();
+        UnitController owner = field.Add(UnitKind.Lancer, Team.Player, 0, 0);
+        UnitController target = field.Add(UnitKind.Vanguard, Team.Enemy, 0, 30);
+        int blasts = 0;
+        field.Projectiles.Blast = (_, _, _) => blasts++;
+        field.Projectiles.Fire(owner, target, owner.MuzzleWorldPosition, 50);
+        target.Health.Kill(null);
+        Fly(field, 0.4f);
+        Assert.Equal(1, field.Projectiles.ActiveCount);
+        Fly(field, 0.6f);
+        Assert.Equal((0, 0, 0), (field.Projectiles.ActiveCount, field.Projectiles.HitCount, blasts));
+    }
+
+    [Fact]
+    public void Shots_of_a_client_only_show()
+    {
+        var field = new Battlefield();
+        UnitController target = field.Add(UnitKind.Vanguard, Team.Enemy, 0, 20);
+        field.Projectiles.Cosmetic = true;
+        Assert.True(field.Projectiles.FireCosmetic(Team.Player, Vector3.Zero, target, null, Vector3.One, heavy: true));
+        Fly(field, 1);
+        Assert.Equal(0, field.Projectiles.HitCount);
+        Assert.Equal(target.Health.Max, target.Health.Current);
+    }
+
+    private static void Fly(Battlefield field, float seconds)
+    {
+        for (float time = 0; time < seconds; time += 1 / 60f)
+            field.Projectiles.Simulate(1 / 60f);
+    }
+}

@@ -1,0 +1,77 @@
+namespace Drovnik.Tests;
+
+public class UnitCombatTests
+{
+    [Theory]
+    [InlineData(UnitKind.Lancer, 2, UnitKind.Vanguard, 76.05f)]
+    [InlineData(UnitKind.Javelin, 0, UnitKind.Titan, 114.7f)]
+    [InlineData(UnitKind.Harrier, 0, UnitKind.Vanguard, 1.8f)]
+    public void Damage_depends_on_armour_and_rank(UnitKind kind, int rank, UnitKind victim, float damage)
+    {
+        UnitController unit = new Battlefield().Add(kind, Team.Player, 0, 0);
+        unit.SetRank(rank);
+        Assert.Equal(damage, unit.Profile.DamageAgainst(UnitProfile.Template(victim)) * unit.RankDamage, 0.01f);
+    }
+
+    [Fact]
+    public void A_unit_turns_its_turret_before_it_fires()
+    {
+        var field = new Battlefield();
+        UnitController shooter = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
+        UnitController target = field.Add(UnitKind.Collector, Team.Enemy, 0, -15);
+        field.Run(1.5f);
+        Assert.Same(target, shooter.Combat.Target);
+        Assert.Equal(0, shooter.Combat.ShotsFired);
+
+        field.Run(3.5f);
+        Assert.InRange(shooter.Combat.ShotsFired, 1, 2);
+        Assert.InRange(target.Health.Current, 1, target.Health.Max - 42);
+        Assert.True(shooter.TurretForward.Z < -0.9f);
+    }
+
+    [Fact]
+    public void An_ordered_attack_closes_in_and_stops()
+    {
+        var field = new Battlefield(config => config.AutoEngageInRange = false);
+        UnitController attacker = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
+        UnitController target = field.Add(UnitKind.Constructor, Team.Enemy, 0, 60);
+        Assert.True(attacker.Combat.OrderAttack(target));
+        Assert.False(attacker.Combat.OrderAttack(attacker));
+        PerfProbe.Immortal = true;
+        field.Run(15);
+        PerfProbe.Immortal = false;
+        Assert.False(attacker.Movement.HasOrder);
+        Assert.InRange(Targeting.PlanarDistance(attacker, target), 0.7f * 24, 0.85f * 24);
+        Assert.True(attacker.Combat.ShotsFired > 0);
+    }
+
+    [Fact]
+    public void An_alert_unit_chases_its_attacker_and_goes_home()
+    {
+        var field = new Battlefield();
+        field.Registry.SetAlert(Team.Player, true);
+        UnitController guard = field.Add(UnitKind.Ranger, Team.Player, 0, 0);
+        field.Run(0.5f);
+        UnitController attacker = field.Add(UnitKind.Tempest, Team.Enemy, 0, 44);
+        attacker.Combat.AutoEngage = false;
+        guard.Health.ApplyDamage(1, attacker);
+        field.Run(6);
+        Assert.Same(attacker, guard.Combat.Target);
+        Assert.True(guard.Position.Z > 20);
+
+        attacker.Health.Kill(null);
+        field.Run(8);
+        Assert.InRange(guard.Position.Length(), 0, 3.6f);
+    }
+
+    [Fact]
+    public void A_unit_without_a_weapon_attacks_nothing()
+    {
+        var field = new Battlefield();
+        UnitController truck = field.Add(UnitKind.Collector, Team.Player, 0, 0);
+        UnitController target = field.Add(UnitKind.Collector, Team.Enemy, 0, 5);
+        Assert.False(truck.Combat.OrderAttack(target));
+        field.Run(1);
+        Assert.False(truck.Combat.HasTarget);
+    }
+}

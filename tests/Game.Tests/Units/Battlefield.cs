@@ -1,0 +1,39 @@
+namespace Drovnik.Tests;
+
+/// <summary>Flat, dry, empty ground at height 0, on which units live without pictures and without a window.</summary>
+internal sealed class Battlefield
+{
+    public Battlefield(Action<GameConfig>? configure = null)
+    {
+        Scene.Current = new Scene();
+        PerfProbe.Immortal = false;
+        Context.Config = new GameConfig();
+        configure?.Invoke(Context.Config);
+        Context.Ground = new HeightField(33, 800, -5);
+        Context.Registry = new SceneObject("Units").Add(new UnitRegistry());
+        Context.Projectiles = new SceneObject("Projectiles").Add(new ProjectilePool());
+        Context.Projectiles.Initialize(null, null, Context.Config, null, Context.Config.ProjectilePoolSize);
+    }
+
+    public UnitSpawnContext Context { get; } = new();
+
+    public UnitRegistry Registry => Context.Registry;
+
+    public ProjectilePool Projectiles => Context.Projectiles!;
+
+    public UnitController Add(UnitKind kind, Team team, float x, float z, float yaw = 0)
+    {
+        UnitController unit = UnitController.Create(kind.ToString(), team, UnitProfile.For(kind), new Vector3(x, 0, z), yaw, Context, null);
+        Registry.Register(unit);
+        return unit;
+    }
+
+    public void Run(float seconds, float step = 1 / 60f)
+    {
+        for (float time = 0; time < seconds; time += step)
+        {
+            Registry.Tick(step);
+            Projectiles.Simulate(step);
+        }
+    }
+}
