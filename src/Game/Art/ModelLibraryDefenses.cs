@@ -21,7 +21,7 @@ public sealed partial class ModelLibrary
         b.Box((1, 1.1, 0.14), (0, 0.72, -2.5), Pal.SteelDark);
         for (var i = 0; i < 4; i++)
             b.Box((0.5, 0.06, 0.06), (0.85, 0.42 + 0.3 * i, -2.4), Pal.MetalMid);
-        b.Box((0.9, 0.5, 0.1), (-1, 1, -2.5), p.Mid);
+        b.Box((0.9, 0.5, 0.1), (-0.95, 1, -2.5), p.Mid);
 
         Crates(b, (2, 0.72, -1.4), 24, 611);
         b.Cylinder(0.2, 2, (-2.1, 0.86, 1), 6, Pal.MetalDark, Pal.MetalMid, (90, 22, 0));
@@ -105,7 +105,7 @@ public sealed partial class ModelLibrary
         b.Box((0.8, 0.12, 0.08), (0, 1.42, 0.62), Pal.Glass);
 
         // Breech, barrel and muzzle brake.
-        b.Box((0.62, 0.5, 1.2), (0, 0.92, 0.28), Pal.MetalDark);
+        b.Box((0.6, 0.5, 1.2), (0, 0.92, 0.28), Pal.MetalDark);
         b.Cylinder(0.22, 3.8, (0, 0.92, 2.6), 7, Pal.MetalMid, Pal.MetalLight, (90, 0, 0));
         b.Cylinder(0.36, 0.52, (0, 0.92, 4.62), 7, Pal.MetalDark, Pal.Black, (90, 0, 0));
         foreach (var k in s_Pair)

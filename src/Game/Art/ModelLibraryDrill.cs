@@ -53,7 +53,7 @@ public sealed partial class ModelLibrary
         b.Taper((1.4, 0.6, 1.4), ground + (0, 10.5, 0), (0.8, 0.8), Pal.Hazard, Pal.HazardDark);
         b.Cylinder(0.7, 0.22, ground + (0, 10.55, 0.75), 8, Pal.MetalDark, Pal.Brass, (90, 0, 0));
         b.Box((0.26, 0.26, 0.26), ground + (0, 10.98, 0), Pal.LampRed);
-        b.Box((0.18, 0.18, 0.18), ground + (0.62, 5.795, 0.62), Pal.LampRed);
+        b.Box((0.18, 0.18, 0.18), ground + (1.14, 5.795, 1.14), Pal.LampRed);
 
         // Cable, travelling block and drill pipe.
         b.Cylinder(0.06, 7.01, ground + (0, 6.695, 0), 5, Pal.MetalLight, Pal.MetalMid);
@@ -73,7 +73,7 @@ public sealed partial class ModelLibrary
         RoofBand(b, (-2.6, 2.48, 2.55), 2.4, 2.2, p, 0.32);
         Windows(b, (-2.6, 1.53, 3.67), 2, 0.95, 0.72, 0.6, true, true);
         Windows(b, (-1.38, 1.53, 2.55), 1, 0.9, 0.9, 0.6, false, true);
-        b.Box((0.7, 1.4, 0.1), (-3.1, 1.03, 3.67), Pal.WindowDark);
+        b.Box((0.7, 1.4, 0.1), (-3.1, 1.03, 3.65), Pal.WindowDark);
         Antenna(b, (-1.9, 2.44, 1.95), 2.2, Pal.Energy);
 
         Chevrons(b, (1.2, 0.19, 3.55), 2.8, 0.9, 4, 0.01);

@@ -22,7 +22,7 @@ public sealed partial class ModelLibrary
             var to = VaultPoint(i + 1);
             var middle = (from + to) / 2;
             var slope = Math.Atan2(to.Y - from.Y, to.X - from.X) * 180 / Math.PI;
-            b.Taper((Vector2.Distance(from, to), 0.26, 7), (middle.X, middle.Y + 3.5, -1.1), (1, 1),
+            b.Taper((Vector2.Distance(from, to), 0.26, 7 + 0.02 * (i % 2)), (middle.X, middle.Y + 3.5, -1.1), (1, 1),
                 i % 2 == 0 ? Pal.MetalMid : Pal.Steel, Pal.MetalLight, (0, 0, slope));
         }
         b.Box((1.5, 0.42, 6.4), (0, 5.72, -1.1), Pal.SteelDark);

@@ -88,14 +88,23 @@ public sealed partial class ModelLibrary
     internal static void Crates(MeshBuilder b, Triple at, double yaw, int seed)
     {
         var random = new Noise.Rng(seed);
-        var count = random.Range(2, 5);
-        for (var i = 0; i < count; i++)
+        Span<(float Size, float X, float Z, float Top)> heap = stackalloc (float, float, float, float)[random.Range(2, 5)];
+        for (var i = 0; i < heap.Length; i++)
         {
             var size = random.Range(0.62f, 0.95f);
             var x = random.Range(-0.7f, 0.7f);
             var z = random.Range(-0.7f, 0.7f);
             var lift = i == 0 ? 0 : random.Range(0f, 0.8f);
             var twist = random.Range(-25f, 25f);
+
+            // A crate hangs no higher than the crates under it reach.
+            var rest = 0f;
+            foreach (var below in heap[..i])
+                if (Math.Max(Math.Abs(x - below.X), Math.Abs(z - below.Z)) < (size + below.Size) / 2)
+                    rest = Math.Max(rest, below.Top);
+            lift = Math.Min(lift, rest);
+            heap[i] = (size, x, z, lift + size);
+
             var centre = at + new Triple(x, size / 2 + lift, z).Turned(yaw);
             b.Taper((size, size, size), centre, (0.97, 0.97), Pal.CrateWood, Pal.CrateWoodDark, (0, yaw + twist, 0));
             var bandTwist = random.Range(-25f, 25f);
@@ -136,7 +145,7 @@ public sealed partial class ModelLibrary
     {
         b.Cylinder(0.13, height, at + (0, height / 2, 0), 6, Pal.MetalLight, Pal.MetalMid);
         b.Box((1.6, 0.95, 0.05), at + new Triple(0.85, height - 0.62, 0).Turned(yaw), p.Mid, (0, yaw, 0));
-        b.Box((1.6, 0.2, 0.06), at + new Triple(0.85, height - 0.36, 0).Turned(yaw), p.Accent, (0, yaw, 0));
+        b.Box((1.62, 0.2, 0.06), at + new Triple(0.85, height - 0.36, 0).Turned(yaw), p.Accent, (0, yaw, 0));
         b.Box((0.2, 0.2, 0.2), at + (0, height + 0.12, 0), Pal.Brass);
     }
 

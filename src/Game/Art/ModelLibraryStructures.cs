@@ -86,8 +86,8 @@ public sealed partial class ModelLibrary
         b.Box((4.4, 0.12, 4.4), (2.9, 9.16, -2), Pal.SteelDark);
         foreach (var k in s_Pair)
         {
-            b.Box((0.3, 0.1, 4.3), (2.9 + 2.05 * k, 9.19, -2), p.Mid);
-            b.Box((4.3, 0.1, 0.3), (2.9, 9.19, -2 + 2.05 * k), p.Mid);
+            b.Box((0.3, 0.1, 4.3), (2.9 + 2.06 * k, 9.19, -2), p.Mid);
+            b.Box((4.3, 0.1, 0.3), (2.9, 9.19, -2 + 2.06 * k), p.Mid);
         }
         b.Box((1.4, 0.24, 1.4), (2.9, 9.34, -2), Pal.Steel);
 
@@ -144,7 +144,7 @@ public sealed partial class ModelLibrary
             b.Cylinder(1.78, 1.2, (2.35, 3, z), 10, Pal.ConcreteDark, Pal.ConcreteShadow);
             b.Cylinder(2.05, 0.35, (2.35, 3.75, z), 10, Pal.Concrete, Pal.SmokeDark);
             b.Cylinder(1.6, 0.16, (2.35, 3.98, z), 10, Pal.SmokeLight, Pal.SmokeLight);
-            b.Box((1.5, 0.2, 0.14), (2.35, 2.1, z + 1.2), p.Mid);
+            b.Box((1.5, 0.2, 0.14), (2.35, 2.1, z + 1.15), p.Mid);
         }
         Pipe(b, (0.9, 1.9, -0.5), 2.4, 0.24, Pal.MetalMid);
         Pipe(b, (0.9, 1.5, 0.9), 2.4, 0.2, Pal.Copper);
@@ -159,7 +159,7 @@ public sealed partial class ModelLibrary
                 b.Cylinder(0.18, 0.5, (x + 0.26 * k, 1.42, -3.1), 6, Pal.Glass, Pal.Brass);
         }
         b.Box((3.5, 0.09, 0.12), (-2.3, 1.58, -3.1), Pal.Energy);
-        b.Box((0.1, 0.09, 2.5), (-1.2, 1.58, -1.9), Pal.EnergyDeep);
+        b.Box((0.1, 0.09, 2.5), (-1.2, 1.57, -1.9), Pal.EnergyDeep);
 
         // Banded stack.
         b.Cylinder(0.85, 3.6, (-3, 3.2, 1.9), 8, Pal.Concrete, Pal.ConcreteShadow);
@@ -310,7 +310,7 @@ public sealed partial class ModelLibrary
         }
 
         // Vehicle bay with its striped lintel and roller door.
-        b.Box((6.6, 3.5, 1.6), (0, 1.85, 1.7), Pal.Oil);
+        b.Box((6.6, 3.5, 1.6), (0, 1.85, 1.72), Pal.Oil);
         b.Box((5.4, 2.2, 1), (0, 1.4, 1.4), Pal.WindowDark);
         foreach (var k in s_Pair)
             b.Taper((1.2, 4, 1.5), (3.7 * k, 2, 2.4), (0.9, 0.9), Pal.Concrete, Pal.ConcreteDark);
@@ -432,7 +432,7 @@ public sealed partial class ModelLibrary
 
         // Equipment rack, generator and cables.
         for (var j = 0; j < 4; j++)
-            b.Box((0.18, 1.4, 0.6), (2.5, 0.9, -3.2 + 0.5 * j), j == 1 ? Pal.Energy : Pal.MetalMid, (0, 16, 0));
+            b.Box((0.18, 1.4, 0.6), (2.5, 0.9 + 0.01 * j, -3.2 + 0.5 * j), j == 1 ? Pal.Energy : Pal.MetalMid, (0, 16, 0));
         b.Taper((1.6, 0.9, 1.3), (3.2, 0.65, -1), (0.9, 0.9), Pal.Steel, Pal.SteelDark);
         Ribs(b, (3.2, 0.75, -0.36), 1.4, 0.1, 5, Pal.SteelDark, true);
         b.Box((0.24, 0.1, 3), (2, 0.24, 0.4), Pal.Oil);
