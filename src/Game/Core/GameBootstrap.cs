@@ -1,8 +1,14 @@
 namespace Drovnik;
 
-/// <summary>The root of the game: owns every object of the match and runs its rounds.</summary>
+/// <summary>
+/// The root of the game. It builds every object of the match when it is created, owns them for the life of the process,
+/// and runs the rounds. All of them exist once the game has started; after a failed start only those of the phases
+/// before the failure do, and no round ever runs.
+/// </summary>
 public sealed partial class GameBootstrap : Component
 {
+    public const float TicksPerSecond = 20f;
+
     public enum RoundState : byte
     {
         /// <summary>Before the first round.</summary>
@@ -10,4 +16,161 @@ public sealed partial class GameBootstrap : Component
         Running,
         Over,
     }
+
+    private readonly ArmyAI?[] _armies = new ArmyAI?[Teams.Count];
+    private readonly BaseAI?[] _bases = new BaseAI?[Teams.Count];
+    private readonly UnitReserve?[] _reserves = new UnitReserve?[Teams.Count];
+    private readonly AICommander?[] _commanders = new AICommander?[Teams.Count];
+    private readonly AIStaff?[] _staffs = new AIStaff?[Teams.Count];
+    private readonly AIStrike?[] _strikers = new AIStrike?[Teams.Count];
+    private readonly bool[] _playing = new bool[Teams.Count];
+
+    private ModelLibrary _models = null!;
+    private MaterialLibrary _materials = null!;
+    private UnitSpawnContext _spawn = null!;
+    private StartingArmies _startingArmies = null!;
+    private FrameRateWatch _frameRate = null!;
+    private Camera _camera = null!;
+
+    private SkirmishOptions _skirmish = SkirmishOptions.Default;
+    private float _roundTime;
+    private int _wantedMap;
+    private int _wantedSize = 1;
+
+    /// <summary>Raised when a round starts and when it ends.</summary>
+    public event Action<RoundState>? RoundChanged;
+
+    public GameConfig Config { get; } = new();
+
+    /// <summary>The match being played.</summary>
+    public MatchSettings Match { get; } = new();
+
+    public MapGenerator Map { get; private set; } = null!;
+    public NavGrid Nav { get; private set; } = null!;
+    public UnitRegistry Units { get; private set; } = null!;
+    public BuildingRegistry Buildings { get; private set; } = null!;
+    public Economy Economy { get; private set; } = null!;
+    public ResourceMap Resources { get; private set; } = null!;
+    public CaptureMap Captures { get; private set; } = null!;
+    public FogOfWar Fog { get; private set; } = null!;
+    public SupportPowers Powers { get; private set; } = null!;
+    public MatchDirector Director { get; private set; } = null!;
+
+    public ProjectilePool Projectiles { get; private set; } = null!;
+    public EffectPool Effects { get; private set; } = null!;
+    public LightPool Lights { get; private set; } = null!;
+    public TrackMarks Tracks { get; private set; } = null!;
+    public DamagePopupPool Popups { get; private set; } = null!;
+    public OrderMarkerPool Markers { get; private set; } = null!;
+    public RallyPathView RallyPaths { get; private set; } = null!;
+
+    public Atmosphere Atmosphere { get; private set; } = null!;
+    public RTSCameraController CameraRig { get; private set; } = null!;
+    public SelectionManager Selection { get; private set; } = null!;
+    public BuildingPlacement Placement { get; private set; } = null!;
+    public RTSUIManager UI { get; private set; } = null!;
+    public RTSInputRouter Input { get; private set; } = null!;
+    public AudioDirector Audio { get; private set; } = null!;
+
+    /// <summary>The battle that opens a round, while it runs.</summary>
+    public BattleShowcase? Showcase { get; private set; }
+
+    public GraphicsTier Tier { get; private set; } = GraphicsTier.High;
+    public MatchMode Mode { get; private set; } = MatchMode.Skirmish;
+    public RoundState Round { get; private set; } = RoundState.Ready;
+
+    /// <summary>Of the current round; once it is over, of the next.</summary>
+    public int RoundNumber { get; private set; } = 1;
+
+    /// <summary>32 hexadecimal digits, new for each round; empty before the first.</summary>
+    public string MatchId { get; private set; } = "";
+
+    /// <summary>The side played on this machine.</summary>
+    public Team LocalTeam { get; private set; } = Team.Player;
+
+    /// <summary>Never below 2.</summary>
+    public int PlayingCount { get; private set; } = 2;
+
+    /// <summary>Stops the round's clock.</summary>
+    public bool IsPaused { get; private set; }
+
+    /// <summary>Whether this process shows a host's match.</summary>
+    public bool IsMirror => Mode == MatchMode.Client;
+
+    /// <summary>The round's time in ticks of 1/20 s.</summary>
+    public uint SimTick => (uint)(_roundTime * TicksPerSecond);
+
+    public Material? TerrainMaterial => _materials?.Terrain;
+
+    public ArmyAI? EnemyAI => ArmyBrain(Team.Enemy);
+    public BaseAI? EnemyBase => BaseBrain(Team.Enemy);
+    public UnitReserve? Reserve => ReserveOf(Team.Player);
+    public UnitReserve? EnemyReserve => ReserveOf(Team.Enemy);
+
+    /// <summary>The first playing side that is hostile to the local one.</summary>
+    public Team RemoteTeam
+    {
+        get
+        {
+            for (Team side = 0; (int)side < Teams.Count; side++)
+            {
+                if (IsPlaying(side) && Teams.AreHostile(side, LocalTeam))
+                    return side;
+            }
+
+            return Teams.Opposite(LocalTeam);
+        }
+    }
+
+    public ArmyAI? ArmyBrain(Team side) => _armies[(int)Teams.Clamp(side)];
+    public BaseAI? BaseBrain(Team side) => _bases[(int)Teams.Clamp(side)];
+    public UnitReserve? ReserveOf(Team side) => _reserves[(int)Teams.Clamp(side)];
+    public AICommander? CommanderOf(Team side) => _commanders[(int)side];
+    public AIStaff? StaffOf(Team side) => _staffs[(int)side];
+
+    public bool IsPlaying(Team side) => _playing[(int)Teams.Clamp(side)];
+
+    /// <summary>Whether brains drive the side: it plays, and no human does it here or elsewhere.</summary>
+    public bool IsMachineSide(Team side)
+    {
+        side = Teams.Clamp(side);
+        return IsPlaying(side) && side != LocalTeam && !Match.IsHuman(side);
+    }
+
+    /// <summary>The side's start position; the origin while there is no map.</summary>
+    public Vector3 HomeOf(Team side)
+    {
+        if (Map is null)
+            return Vector3.Zero;
+
+        side = Teams.Clamp(side);
+        int seat = Match.SeatWithTeam(side);
+        return Map.StartPosition(seat < 0 ? (int)side : Match.Slots[seat].StartIndex);
+    }
+
+    public Army ArmyOf(Team side)
+    {
+        int seat = Match.SeatWithTeam(side);
+        return seat < 0 ? Army.SiegeCorps : Match.Slots[seat].AsArmy;
+    }
+
+    /// <summary>Whether no unit may be sent to stand there.</summary>
+    public bool SlotBlocked(Vector3 point) =>
+        Buildings.PushOut(point.X, point.Z, 1.6f, out _, out _)
+        || Map.Obstacles.Overlaps(new Vector2(point.X, point.Z), 1.2f, sceneryOnly: true);
+
+    protected override void Created()
+    {
+        FileLog.Start();
+        try
+        {
+            Build();
+        }
+        catch (Exception failure)
+        {
+            BootDiagnostics.ReportFailure(failure);
+        }
+    }
+
+    private T CreateChild<T>(string name) where T : Component, new() => new SceneObject(name, Owner).Add<T>();
 }

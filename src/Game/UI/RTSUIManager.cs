@@ -40,7 +40,7 @@ public sealed partial class RTSUIManager : Component
     public void SetLocalTeam(Team team, UnitReserve? reserve) { }
     public void SetRoundState(GameBootstrap.RoundState state, int roundNumber) { }
     public void SetDifficulty(AIDifficulty level) { }
-    public void SetMinimapGround(Func<float, float, Color> colour) { }
+    public void SetMinimapGround(Func<float, float, Color32> colour) { }
     public void RebakeMinimap() { }
     public void PingMinimap(Vector3 point, Color colour) { }
     public void SetSelection(IReadOnlyList<UnitController> units, int alliedUnits, int hostileUnits) { }

@@ -1,30 +1,59 @@
 namespace Drovnik;
 
 /// <summary>
-/// The game's texts, by dotted key, in the language that the player chose. A key that no table holds shows as itself.
-/// Loads on first use. Main thread only.
+/// The game's texts, by dotted key, in the language that the player chose, and the fonts for them. A key that no table
+/// holds shows as itself. Loads on first use. Main thread only.
 /// </summary>
 public static class Loc
 {
-    private static readonly TextTable[] s_Tables = [new(), new()];
-    private static Lang s_Current;
+    private const string PrefKey = "Dvk.Lang";
+    private const string TablePath = "Drovnik/Localization/";
 
-    /// <summary>Raised when the language changes, while every text can already be read in the new one.</summary>
+    private static readonly string[] s_LatinFamilies = ["Play", "Bahnschrift", "DIN Alternate", "DejaVu Sans"];
+
+    /// <summary>Where each of the nine alignments goes when left and right change places.</summary>
+    private static readonly byte[] s_Mirrored = [2, 1, 0, 5, 4, 3, 8, 7, 6];
+
+    private static TextTable s_English = new(), s_Arabic = new();
+    private static bool s_Loaded;
+    private static Lang s_Current;
+    private static Font? s_LatinBold, s_LatinHeavy, s_Display;
+
+    /// <summary>Raised when the language has changed; every text can already be read in the new one.</summary>
     public static event Action? Changed;
 
-    public static Lang Current => s_Current;
+    public static Lang Current
+    {
+        get
+        {
+            Load();
+            return s_Current;
+        }
+    }
 
     /// <summary>Whether texts run from right to left.</summary>
     public static bool Rtl => Current == Lang.Arabic;
 
+    /// <summary>All keys of the English table, in its order.</summary>
     public static IReadOnlyList<string> Keys => Table(Lang.English).Keys;
 
+    public static Font LatinBold => s_LatinBold ??=
+        Drovnik.Engine.Font.Load("Drovnik/Fonts/Rajdhani-SemiBold") ?? Drovnik.Engine.Font.System(s_LatinFamilies);
+
+    public static Font LatinHeavy => s_LatinHeavy ??=
+        Drovnik.Engine.Font.Load("Drovnik/Fonts/Rajdhani-Bold") ?? Drovnik.Engine.Font.System(s_LatinFamilies);
+
+    public static Font DisplayFont => s_Display ??= Drovnik.Engine.Font.Load("Drovnik/Fonts/BlackOpsOne-Regular") ?? LatinHeavy;
+
+    /// <summary>Changes the language and remembers it.</summary>
     public static void Set(Lang lang)
     {
         if (lang == Current)
             return;
 
         s_Current = lang;
+        Preferences.Set(PrefKey, (int)lang);
+        Preferences.Save();
         Changed?.Invoke();
     }
 
@@ -55,9 +84,46 @@ public static class Loc
         }
     }
 
-    public static bool Has(string key) => Table(Lang.English).Find(key) is not null;
+    public static bool Has(string key) => English(key) is not null;
     public static bool ArabicHas(string key) => Table(Lang.Arabic).Find(key) is not null;
     public static string? English(string key) => Table(Lang.English).Find(key);
 
-    private static TextTable Table(Lang lang) => s_Tables[(int)lang];
+    /// <summary>The text as it is drawn: shaped and reordered where it runs from right to left.</summary>
+    public static string Render(string logical) => Rtl ? ArabicText.Shape(logical) : logical;
+
+    public static Font Font(bool heavy) => Rtl ? heavy ? ArabicText.Heavy : ArabicText.Bold : Latin(heavy);
+
+    public static Font Latin(bool heavy) => heavy ? LatinHeavy : LatinBold;
+
+    /// <summary>Swaps left and right where texts run from right to left.</summary>
+    public static TextAlign Mirror(TextAlign align) =>
+        Rtl && (int)align < s_Mirrored.Length ? (TextAlign)s_Mirrored[(int)align] : align;
+
+    public static Lang DefaultLanguage() => Device.Language == "ar" ? Lang.Arabic : Lang.English;
+
+    /// <summary>Reads tables and settings anew and shows a language without remembering it.</summary>
+    public static void ForceForTests(Lang lang)
+    {
+        s_Loaded = false;
+        Load();
+        s_Current = lang;
+        Changed?.Invoke();
+    }
+
+    private static TextTable Table(Lang lang)
+    {
+        Load();
+        return lang == Lang.Arabic ? s_Arabic : s_English;
+    }
+
+    private static void Load()
+    {
+        if (s_Loaded)
+            return;
+
+        s_Loaded = true;
+        s_English = TextTable.Parse(Assets.Text(TablePath + "en"));
+        s_Arabic = TextTable.Parse(Assets.Text(TablePath + "ar"));
+        s_Current = Preferences.GetInt(PrefKey, (int)DefaultLanguage()) > 0 ? Lang.Arabic : Lang.English;
+    }
 }

@@ -5,6 +5,8 @@ public static partial class Names
 {
     public static string Building(BuildingKind kind) => Lookup("bldg." + kind, BuildingProfile.For(kind).DisplayName);
 
+    public static string Team(Team side) => Lookup("team." + Teams.DisplayName(side), Teams.DisplayName(side));
+
     private static string Lookup(string key, string fallback)
     {
         key = key.ToLowerInvariant();

@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Text;
+
+namespace Drovnik;
+
+/// <summary>Times the phases in which the game starts, and shows the player which one failed.</summary>
+public static class BootDiagnostics
+{
+    /// <summary>The phase that begins a new start.</summary>
+    public const string FirstPhase = "player settings";
+
+    /// <summary>Shorter phases count in the total only.</summary>
+    private const double ReportedMs = 40;
+
+    private static readonly List<(string Name, double Ms)> s_Phases = new(24);
+    private static double s_PhaseStart;
+    private static double s_BootStart = -1;
+    private static BootFailurePage? s_Page;
+
+    public static string CurrentPhase { get; private set; } = "not started";
+
+    /// <summary>Ends the current phase and begins the next.</summary>
+    public static void SetPhase(string phase)
+    {
+        double now = Time.SinceStart;
+        if (s_BootStart < 0 || phase == FirstPhase)
+        {
+            s_Phases.Clear();
+            s_BootStart = now;
+        }
+        else
+        {
+            s_Phases.Add((CurrentPhase, (now - s_PhaseStart) * 1000));
+        }
+
+        s_PhaseStart = now;
+        CurrentPhase = phase;
+    }
+
+    /// <summary>Ends the last phase and tells how long the start took.</summary>
+    public static string Summary()
+    {
+        SetPhase("done");
+        var text = new StringBuilder();
+        double total = 0;
+        foreach ((string name, double ms) in s_Phases)
+        {
+            total += ms;
+            if (ms >= ReportedMs)
+                text.Append(CultureInfo.InvariantCulture, $"{name} {ms:0} ms, ");
+        }
+
+        text.Append(CultureInfo.InvariantCulture, $"build {total:0} ms, engine up {s_BootStart * 1000:0} ms before it");
+        return text.ToString();
+    }
+
+    /// <summary>Logs the failure of the current phase and shows it. Only the first failure gets a page.</summary>
+    public static void ReportFailure(Exception failure)
+    {
+        Log.Error($"[Drovnik] Boot failed during phase '{CurrentPhase}': {failure}");
+        if (s_Page.Exists())
+            return;
+
+        s_Page = new SceneObject("BootDiagnostics").Add<BootFailurePage>(page =>
+        {
+            page.Phase = CurrentPhase;
+            page.Message = failure.GetType().Name + ": " + failure.Message;
+            page.Stack = failure.StackTrace ?? "";
+        });
+    }
+}

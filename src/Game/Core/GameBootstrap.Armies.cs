@@ -1,0 +1,237 @@
+namespace Drovnik;
+
+/// <summary>What each side has when a round starts, who commands it, and how new units come into play.</summary>
+public sealed partial class GameBootstrap
+{
+    private float _commandersHalfSize;
+
+    /// <summary>Gives a reserve to every side that may produce units.</summary>
+    private void EnsureReserves()
+    {
+        RefreshMatchShape();
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            if (_reserves[(int)side] is not null || !IsPlaying(side) || !(HasBase(side) || IsMirror))
+                continue;
+
+            UnitReserve reserve = CreateChild<UnitReserve>("Reserve " + Teams.DisplayName(side));
+            reserve.Initialize(_spawn, Units, Map.Height, side);
+            _reserves[(int)side] = reserve;
+        }
+
+        ApplyArmies();
+    }
+
+    public void ApplyArmies()
+    {
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            Army army = ArmyOf(side);
+            Buildings.SetArmy(side, army);
+            _reserves[(int)side]?.SetArmy(army);
+        }
+    }
+
+    public void SpawnArmies()
+    {
+        EnsureReserves();
+        RaiseOpeningBases();
+        if (Config.StartWithForces)
+        {
+            for (Team side = 0; (int)side < Teams.Count; side++)
+            {
+                if (IsPlaying(side))
+                    SpawnArmy(side);
+            }
+
+            if (Config.BaseBuilding)
+                DeployStartingBuilders();
+        }
+
+        EnsureBrains();
+    }
+
+    private void SpawnArmy(Team side)
+    {
+        bool isOurs = side == LocalTeam || PlayingHumans() >= 2;
+        _startingArmies.Spawn(side, HomeOf(side),
+            isOurs ? Config.TankCount : Config.EnemyTankCount,
+            isOurs ? Config.ScoutCount : Config.EnemyScoutCount,
+            isOurs ? Config.SpawnSpacing : Config.EnemySpawnSpacing, Map.RingCenter);
+    }
+
+    private int PlayingHumans()
+    {
+        int humans = 0;
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            if (IsPlaying(side) && Match.IsHuman(side))
+                humans++;
+        }
+
+        return humans;
+    }
+
+    private void DespawnArmies()
+    {
+        Units.Clear();
+        _startingArmies.Clear();
+    }
+
+    /// <summary>Gives brains to every playing side but the local one. Those of humans are stood down when a round starts.</summary>
+    private void EnsureBrains()
+    {
+        for (Team side = 0; (int)side < Teams.Count; side++)
+            Units.SetAlert(side, Config.AlertVehicles && IsPlaying(side) && !IsMachineSide(side));
+
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            if (IsPlaying(side) && side != LocalTeam)
+                EnsureBrains(side);
+        }
+    }
+
+    private void EnsureBrains(Team side)
+    {
+        int i = (int)side;
+        if (Config.EnemyAI && _armies[i] is null)
+            _armies[i] = CreateArmyBrain(side);
+        if (Config.EnemyBase && Config.BaseBuilding && _bases[i] is null && _reserves[i] is { } reserve)
+            _bases[i] = CreateBaseBrain(side, reserve);
+        if (_armies[i] is not { } army || _bases[i] is not { } brain)
+            return;
+
+        if (!army.RunsCampaign)
+            army.SetWar(HomeOf, IsPlaying);
+        _commanders[i] ??= CreateCommander(side, army);
+        if (_staffs[i] is null)
+        {
+            var staff = new AIStaff(side, Config, Units, Buildings, Fog, HomeOf, IsPlaying, Director.Execute);
+            staff.SetResources(Resources);
+            staff.SetHome(HomeOf(side), Map.PlayHalfSize);
+            brain.SetStaff(staff);
+            _staffs[i] = staff;
+        }
+
+        _strikers[i] ??= new AIStrike(side, Config, Units, Buildings, Fog, Powers, Director.Execute);
+    }
+
+    private ArmyAI CreateArmyBrain(Team side)
+    {
+        ArmyAI army = CreateChild<ArmyAI>("ArmyAI " + Teams.DisplayName(side));
+        army.Initialize(Config, Units, side, Map.Height, Map.PlayHalfSize);
+        army.SetVision(Fog);
+        army.SetBuildings(Buildings);
+        army.SetSlotTest(SlotBlocked);
+        return army;
+    }
+
+    private BaseAI CreateBaseBrain(Team side, UnitReserve reserve)
+    {
+        BaseAI brain = CreateChild<BaseAI>("BaseAI " + Teams.DisplayName(side));
+        brain.Initialize(Config, Buildings, Units, reserve, Map.Height, Map.Obstacles, _armies[(int)side], HomeOf(side),
+            Map.PlayHalfSize, side);
+        brain.SetEconomy(Economy, Resources);
+        return brain;
+    }
+
+    private AICommander CreateCommander(Team side, ArmyAI army)
+    {
+        _commandersHalfSize = Map.PlayHalfSize;
+        return new AICommander(side, Config, Units, Captures, Fog, army, Map.PlayHalfSize, Director.Execute);
+    }
+
+    /// <summary>Tells the brains that exist where their side starts now: seats and maps change between rounds.</summary>
+    private void RehomeBrains()
+    {
+        bool resized = _commandersHalfSize != Map.PlayHalfSize;
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            int i = (int)side;
+            _armies[i]?.SetPlayHalfSize(Map.PlayHalfSize);
+            _bases[i]?.SetHome(HomeOf(side), Map.PlayHalfSize);
+            _staffs[i]?.SetHome(HomeOf(side), Map.PlayHalfSize);
+            if (resized && _commanders[i] is not null)
+                _commanders[i] = CreateCommander(side, _armies[i]!);
+        }
+    }
+
+    private void TickMachineSides(float dt)
+    {
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            if (!IsMachineSide(side))
+                continue;
+
+            _staffs[(int)side]?.Tick(dt);
+            _commanders[(int)side]?.Tick(dt);
+            _strikers[(int)side]?.Tick(dt);
+        }
+    }
+
+    private void StandDownBrains()
+    {
+        for (int i = 0; i < Teams.Count; i++)
+        {
+            _armies[i]?.StandDown();
+            _bases[i]?.StandDown();
+        }
+    }
+
+    /// <summary>Brings a produced, freed or won unit into play; null when the side can't field it now.</summary>
+    public UnitController? DeployFromReserve(Team side, UnitKind kind, Vector3 position, float yaw)
+    {
+        if (Round != RoundState.Running)
+            return null;
+        if (IsMachineSide(side) && BaseBrain(side) is { } brain)
+            return brain.Deploy(kind, position, yaw);
+
+        UnitController? unit = ReserveOf(side)?.Deploy(kind, position, yaw);
+        if (unit is not null)
+            RouseHostileArmies(side);
+        return unit;
+    }
+
+    /// <summary>Brings a capture zone's prize into play.</summary>
+    public UnitController? ZoneDeploy(Team side, UnitKind kind, Vector3 position, float yaw)
+    {
+        ReserveOf(side)?.EnsureStock(kind, 1);
+        return DeployFromReserve(side, kind, position, yaw);
+    }
+
+    private void RouseHostileArmies(Team side)
+    {
+        for (Team other = 0; (int)other < Teams.Count; other++)
+        {
+            if (Teams.AreHostile(side, other) && IsMachineSide(other))
+                _armies[(int)other]?.Rouse();
+        }
+    }
+
+    /// <summary>Turns the camera, the light and new buildings towards the middle of the map, as seen from the local side.</summary>
+    public void AimCameraForLocalSide()
+    {
+        float yaw = CameraYawFor(LocalTeam);
+        CameraRig.SetYaw(yaw);
+        Placement.SetDefaultYaw(yaw + 180f);
+        Atmosphere.SetViewYaw(Numbers.DeltaAngle(Config.CameraYaw, yaw));
+    }
+
+    /// <summary>Where the local side's army stands, a little towards the nearest enemy.</summary>
+    public Vector3 OpeningFocus() => Vector3.Lerp(ArmyCentre(LocalTeam), HomeOf(RemoteTeam), 0.07f);
+
+    private Vector3 ArmyCentre(Team side)
+    {
+        IReadOnlyList<UnitController> units = Units.Of(side);
+        if (units.Count == 0)
+            return HomeOf(side);
+
+        Vector3 sum = default;
+        for (int i = 0; i < units.Count; i++)
+            sum += units[i].Position;
+        return sum / units.Count;
+    }
+
+    private void RefreshSelectionReadout() =>
+        UI.SetSelection(Selection.Selected, Units.AliveCount(LocalTeam), Units.HostileAliveCount(LocalTeam));
+}

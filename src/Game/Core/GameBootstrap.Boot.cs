@@ -1,0 +1,257 @@
+using System.Globalization;
+
+namespace Drovnik;
+
+/// <summary>The start of the game, phase by phase.</summary>
+public sealed partial class GameBootstrap
+{
+    private void Build()
+    {
+        Phase(BootDiagnostics.FirstPhase, ApplyPlayerSettings);
+        Phase("building meshes", () => _models = new ModelLibrary());
+        Phase("building materials", BuildMaterials);
+        Phase("lighting", BuildLighting);
+        Phase("camera", BuildCamera);
+        Phase("generating map", GenerateMap);
+        Phase("combat pools", BuildCombatPools);
+        Phase("economy", BuildEconomy);
+        Phase("base and production", BuildBases);
+        Phase("sound", BuildSound);
+        Phase("fog of war", BuildFog);
+        Phase("spawning armies", PlaceOpeningArmies);
+        Phase("selection and markers", BuildSelection);
+        Phase("building HUD", BuildOverlay);
+        Phase("wiring input", WireInput);
+        Phase("enemy ai", EnsureBrains);
+        Phase("battle showcase", BuildShowcase);
+        Phase("menus", () => { });
+        FinishBoot();
+    }
+
+    private static void Phase(string name, Action work)
+    {
+        BootDiagnostics.SetPhase(name);
+        work();
+    }
+
+    /// <summary>What high quality adds on machines that can show it.</summary>
+    private bool Glows => Config.HighQualityGraphics && !Device.IsPhone;
+
+    private void ApplyPlayerSettings()
+    {
+        _skirmish = SkirmishOptions.FromCommandLine();
+        Tier = GraphicsTiers.Detect();
+        Config.TargetFrameRate = GraphicsTiers.TargetFrameRate(Tier);
+        Quality.FrameRate = Config.TargetFrameRate;
+        Quality.ShadowDistance = Config.ShadowDistance;
+        _frameRate = new FrameRateWatch(Config);
+        _frameRate.CapRenderPixels(Tier);
+    }
+
+    private void BuildMaterials()
+    {
+        Texture sky = TextureFactory.VerticalGradient(128, Config.SkyHorizon, Config.SkyMiddle, Config.SkyTop);
+        _materials = new MaterialLibrary(Config.WaterColor.WithAlpha(Config.SeaOpacity), sky, Glows ? Config.EmissionGlow : 1f);
+    }
+
+    private void BuildLighting()
+    {
+        Atmosphere = CreateChild<Atmosphere>("Atmosphere");
+        Atmosphere.Initialize(Config);
+    }
+
+    private void BuildCamera()
+    {
+        CameraRig = CreateChild<RTSCameraController>("CameraRig");
+        _camera = new SceneObject("Main Camera", CameraRig.Owner).Add<Camera>(camera =>
+        {
+            camera.ClearColor = Config.SkyHorizon;
+            camera.FieldOfView = Config.FieldOfView;
+            camera.Near = 0.3f;
+            camera.Far = 600f;
+        });
+        Atmosphere.BindCamera(_camera);
+    }
+
+    private void GenerateMap()
+    {
+        var world = new SceneObject("World", Owner);
+        Map = new MapGenerator();
+        Map.Generate(Config, _models, _materials, world);
+        world.GetInChildren<SkyDomeFollow>()?.SetTarget(_camera.Owner);
+        GraphicsTiers.Apply(Tier, Config, Atmosphere.Sun, TerrainMaterial);
+        CameraRig.Initialize(Config, Map.PlayHalfSize, _camera);
+        CameraRig.SetGround(Map.Height);
+    }
+
+    private void BuildCombatPools()
+    {
+        Units = CreateChild<UnitRegistry>("Units");
+
+        Effects = CreateChild<EffectPool>("Effects");
+        Effects.Initialize(_models, _materials, Map.Height, Config, Config.EffectPoolSize);
+        Effects.HotBoost = Glows ? 2.1f : 1f;
+        Lights = CreateChild<LightPool>("BattleLights");
+        Lights.Initialize(Device.IsPhone ? Config.BattleLightsMobile : Config.BattleLights);
+        Effects.Lights = Lights;
+        Effects.Jolt = CameraRig.Shake;
+
+        Tracks = CreateChild<TrackMarks>("TrackMarks");
+        Tracks.Initialize(Map.Height, _materials.Tracks, Config.TrackMarkCapacity, Config.TrackMarkSeconds);
+
+        Projectiles = CreateChild<ProjectilePool>("Projectiles");
+        Projectiles.Initialize(_models, _materials, Config, Effects, Config.ProjectilePoolSize);
+        Projectiles.Blast = (point, radius, strength) => Units.ShoveAround(point, radius, strength, except: null);
+
+        Popups = CreateChild<DamagePopupPool>("DamageNumbers");
+        Popups.Initialize(_models, _materials, Config, _camera, Config.DamagePopupPoolSize);
+
+        _spawn = new UnitSpawnContext
+        {
+            Config = Config,
+            Models = _models,
+            Materials = _materials,
+            Ground = Map.Height,
+            Obstacles = Map.Obstacles,
+            Registry = Units,
+            Projectiles = Projectiles,
+            Effects = Effects,
+            Popups = Popups,
+            Camera = _camera,
+            Tracks = Tracks,
+        };
+        _startingArmies = new StartingArmies(this, _spawn);
+    }
+
+    private void BuildEconomy()
+    {
+        Economy = CreateChild<Economy>("Economy");
+        Economy.Initialize(Config);
+
+        Resources = CreateChild<ResourceMap>("Resources");
+        Resources.Initialize(Config, _models, _materials, Map.Height);
+        Resources.Generate(Map);
+        _spawn.Resources = Resources;
+        _spawn.Economy = Economy;
+
+        Captures = CreateChild<CaptureMap>("CapturePoints");
+        Captures.Initialize(Config, _models, _materials, Map.Height, Units);
+        Captures.ResetForNewRound(Map);
+    }
+
+    private void BuildBases()
+    {
+        Buildings = CreateChild<BuildingRegistry>("Buildings");
+        Buildings.SetScenery(Map);
+        Buildings.Initialize(Config, _models, _materials, Map.Height, Map.Obstacles, Effects, _camera, DeployFromReserve,
+            Units, Projectiles, Economy);
+        Buildings.SetResources(Resources);
+        Buildings.SetPopups(Popups);
+        Resources.SetBuildings(Buildings);
+        _spawn.Buildings = Buildings;
+
+        Nav = new NavGrid(Map, Buildings);
+        Units.Nav = Nav;
+        EnsureReserves();
+
+        Placement = CreateChild<BuildingPlacement>("Placement");
+        Placement.Initialize(Config, Buildings, _models, _materials, Map.Height, Map.Obstacles, LocalTeam, Map.PlayHalfSize,
+            Units, Economy);
+
+        Director = CreateChild<MatchDirector>("Orders");
+        Director.Initialize(this);
+
+        Powers = CreateChild<SupportPowers>("SupportPowers");
+        Powers.Initialize(Config, Buildings, Units, Projectiles, Effects, Map.Height);
+    }
+
+    private void BuildSound()
+    {
+        Audio = CreateChild<AudioDirector>("Audio");
+        Audio.Initialize(Config, Units, _camera);
+    }
+
+    private void BuildFog()
+    {
+        Fog = CreateChild<FogOfWar>("Fog");
+        Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam, Map.PlayHalfSize);
+    }
+
+    private void PlaceOpeningArmies()
+    {
+        SpawnArmies();
+        AimCameraForLocalSide();
+        CameraRig.SnapTo(OpeningFocus());
+    }
+
+    private void BuildSelection()
+    {
+        Selection = CreateChild<SelectionManager>("Selection");
+        Selection.Initialize(Units, _camera, Config);
+        Selection.SetLocalTeam(LocalTeam);
+        Markers = CreateChild<OrderMarkerPool>("OrderMarkers");
+        Markers.Initialize(_models.OrderMarker, _materials.OrderMarker, Map.Height, 32);
+        RallyPaths = CreateChild<RallyPathView>("RallyPaths");
+        RallyPaths.Initialize(_models.OrderMarker, _materials.OrderMarker, Map.Height);
+    }
+
+    private void BuildOverlay()
+    {
+        UI = CreateChild<RTSUIManager>("HUDRoot");
+        UI.Build(Units.AliveCount(LocalTeam), Units.HostileAliveCount(LocalTeam));
+    }
+
+    private void BuildShowcase()
+    {
+        if (Config.AutoStartShowcase)
+            OpenShowcase();
+
+        UI.PauseRequested += OnPauseRequested;
+        UI.BindPowers(Powers);
+        UI.StrikeRequested += OnStrikeRequested;
+        Powers.Started += OnBarrageStarted;
+        UI.BuildModeRequested += () => Selection.SelectBuilding(null);
+        UI.SetDifficulty(Config.EnemyDifficulty);
+    }
+
+    private void OpenShowcase()
+    {
+        Showcase = CreateChild<BattleShowcase>("Showcase");
+        Showcase.Initialize(Config, Units, Selection, CameraRig, Input, Map);
+    }
+
+    private void CloseShowcase()
+    {
+        Showcase?.Owner.DestroyNow();
+        Showcase = null;
+    }
+
+    private void FinishBoot()
+    {
+        UI.SetRoundState(Round, RoundNumber);
+        StandDownBrains();
+        Fog.Sweep();
+        if (CommandLine.Has("-dvkPerf"))
+        {
+            PerfSampler sampler = Owner.Add<PerfSampler>();
+            sampler.LogEvery = 5f;
+            sampler.Begin();
+        }
+
+        Log.Info("[Drovnik] Boot: " + BootDiagnostics.Summary());
+        Log.Info("[Drovnik] Ready - " + DescribeMatch());
+        if (Config.AutoStartRound)
+            Deploy();
+    }
+
+    private string DescribeMatch()
+    {
+        string bases = Config.BaseBuilding ? $"{Buildings.CountAlive(LocalTeam)} of {Buildings.Capacity} slots" : "off";
+        string ai = EnemyAI is null ? "off" : Config.EnemyDifficulty.ToString();
+        return string.Create(CultureInfo.InvariantCulture, $"terrain {Map.TerrainTriangles} tris, {Map.PropCount} props, ")
+            + $"{PlayingCount} sides, {Map.StartCount} yards, "
+            + $"{Units.TotalCount(LocalTeam)} mine vs {Units.HostileTotalCount(LocalTeam)} theirs, "
+            + $"{Map.Obstacles.Count} obstacles, base {bases}, "
+            + $"enemy AI {ai}, enemy base {(EnemyBase is null ? "off" : "on")}, lobby off.";
+    }
+}

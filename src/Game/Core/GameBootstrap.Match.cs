@@ -1,0 +1,213 @@
+using System.Globalization;
+
+namespace Drovnik;
+
+/// <summary>Which match is played: its mode, seats and battlefield, and which side plays here.</summary>
+public sealed partial class GameBootstrap
+{
+    /// <summary>
+    /// Sets a whole match up without starting a round. Without a room it has two open seats and keeps the chosen map.
+    /// </summary>
+    public void ApplyMatch(MatchMode mode, Team localTeam, MatchSettings? room)
+    {
+        Mode = mode;
+        LocalTeam = localTeam;
+        UnitHealthBar.LocalTeam = localTeam;
+        if (room is null)
+        {
+            Match.SetSeatCount(MatchSettings.MinSeats);
+            Match.ClearSeats();
+        }
+        else
+        {
+            Match.CopyFrom(room.Snapshot(), room.MapIndex, room.MapSizeIndex, room.Difficulty, room.StartingCredits);
+            Match.Normalise();
+            _wantedMap = Match.MapIndex;
+            _wantedSize = Match.MapSizeIndex;
+            Config.StartingCredits = Math.Max(0, Match.StartingCredits);
+            SetDifficulty(Match.Difficulty);
+        }
+
+        if (mode != MatchMode.Skirmish)
+        {
+            Config.AutoStartShowcase = false;
+            Config.BaseBuilding = true;
+            Config.EnemyBase = true;
+        }
+
+        Director.SetAuthority(mode != MatchMode.Client);
+        RefreshMatchShape();
+        RebindLocalTeam();
+        ApplyChosenMap();
+        AimCameraForLocalSide();
+    }
+
+    /// <summary>Every seat's side plays, open seats included, and the local one.</summary>
+    public void RefreshMatchShape()
+    {
+        Array.Clear(_playing);
+        foreach (MatchSlot slot in Match.Slots)
+            _playing[(int)slot.AsTeam] = true;
+        _playing[(int)Teams.Clamp(LocalTeam)] = true;
+
+        PlayingCount = Math.Max(2, _playing.Count(plays => plays));
+        Config.StartAreas = Match.Capacity;
+    }
+
+    public void RebindLocalTeam()
+    {
+        EnsureReserves();
+        Selection.SetLocalTeam(LocalTeam);
+        Input.SetLocalTeam(LocalTeam);
+        Placement.SetTeam(LocalTeam);
+        Fog.SetViewer(LocalTeam);
+        Fog.SetPlayingSides(IsPlaying);
+        Popups.SetViewer(LocalTeam);
+        UI.SetLocalTeam(LocalTeam, ReserveOf(LocalTeam));
+        RefreshSelectionReadout();
+    }
+
+    /// <summary>Builds the battlefield anew when the chosen map, its size or the number of seats is another one.</summary>
+    public void ApplyChosenMap()
+    {
+        float size = MapSizeOption.MetresAt(_wantedSize);
+        int starts = Match.Capacity;
+        if (_wantedMap == Config.MapIndex && IsSame(size, Config.MapSize) && starts == Map.StartCount)
+            return;
+
+        Config.StartAreas = starts;
+        ClearBattlefield();
+        Map.Regenerate(Config, _wantedMap, size);
+        Resources.Generate(Map);
+        Captures.ResetForNewRound(Map);
+        CameraRig.SetBounds(Map.PlayHalfSize);
+        Input.SetPlayHalfSize(Map.PlayHalfSize);
+        Placement.SetPlayHalfSize(Map.PlayHalfSize);
+        RehomeBrains();
+        Fog.Resize(Map.PlayHalfSize);
+        UI.RebakeMinimap();
+        Log.Info(string.Create(CultureInfo.InvariantCulture,
+            $"[Drovnik] Theatre is now {Map.Profile.DisplayName} at {Numbers.Round(Config.MapSize)} m - {Map.TerrainTriangles} tris, {Map.PropCount} props, {Resources.Count} ore fields."));
+    }
+
+    /// <summary>Chooses a map. Another one than the present starts a new round on it.</summary>
+    public void SetMap(int index)
+    {
+        _wantedMap = Math.Clamp(index, 0, MapProfile.Count - 1);
+        if (_wantedMap != Config.MapIndex)
+            MoveTo("the theatre changed");
+    }
+
+    /// <inheritdoc cref="SetMap"/>
+    public void SetMapSize(int sizeIndex)
+    {
+        _wantedSize = Math.Clamp(sizeIndex, 0, 2);
+        if (!IsSame(MapSizeOption.MetresAt(_wantedSize), Config.MapSize))
+            MoveTo("the map size changed");
+    }
+
+    private void MoveTo(string reason)
+    {
+        EndRound(reason, quiet: true);
+        ApplyChosenMap();
+        StartRound();
+    }
+
+    /// <summary>Degrees from 0 to 360: from the side's home over the middle of the map.</summary>
+    public float CameraYawFor(Team side)
+    {
+        Vector3 first = Level(Map.RingCenter - Map.StartPosition(0));
+        Vector3 own = Level(Map.RingCenter - HomeOf(side));
+        if (first.LengthSquared() < 1f || own.LengthSquared() < 1f)
+            return Config.CameraYaw;
+
+        return Numbers.Repeat(Config.CameraYaw + (Ground.Yaw(own) - Ground.Yaw(first)), 360f);
+
+        static Vector3 Level(Vector3 way) => way with { Y = 0f };
+    }
+
+    /// <summary>Makes this process a mirror that only the host's reports change.</summary>
+    public void PrepareMirror()
+    {
+        EnsureReserves();
+        for (Team side = 0; (int)side < Teams.Count; side++)
+            _reserves[(int)side]?.Fill(Config, HomeOf(side));
+        SetViewOnly(true);
+        StandDownBrains();
+    }
+
+    /// <summary>
+    /// Goes back to playing alone. A round that is still running ends without a winner: this world has seen only a part
+    /// of it.
+    /// </summary>
+    public void StopMirroring()
+    {
+        if (IsMirror)
+            EndRound("the host is gone", quiet: true);
+        Mode = MatchMode.Skirmish;
+        SetViewOnly(false);
+        Director.SetAuthority(true);
+    }
+
+    private void SetViewOnly(bool viewOnly)
+    {
+        Units.ViewOnly = viewOnly;
+        Buildings.ViewOnly = viewOnly;
+        Resources.ViewOnly = viewOnly;
+        Captures.ViewOnly = viewOnly;
+        Powers.ViewOnly = viewOnly;
+        Projectiles.Cosmetic = viewOnly;
+    }
+
+    /// <summary>The player against machine sides, each with the next army in turn.</summary>
+    public MatchSettings SkirmishRoom(Army playerArmy, int opponents, AIDifficulty difficulty)
+    {
+        var room = new MatchSettings
+        {
+            Difficulty = difficulty,
+            MapIndex = _wantedMap,
+            MapSizeIndex = _wantedSize,
+            StartingCredits = Config.StartingCredits,
+        };
+        room.SetSeatCount(opponents + 1);
+        room.Reset("YOU");
+        room.FillWithAI();
+        for (int i = 0; i < room.Capacity; i++)
+            room.Slots[i].Army = (byte)(((int)playerArmy + i) % ArmyProfile.Count);
+        room.Normalise();
+        return room;
+    }
+
+    /// <summary>Starts the skirmish that the program's options ask for.</summary>
+    public void Deploy()
+    {
+        _wantedMap = _skirmish.Map;
+        _wantedSize = _skirmish.MapSize;
+        ApplyMatch(MatchMode.Skirmish, Team.Player, SkirmishRoom(Army.IronLegion, _skirmish.Sides - 1, _skirmish.Level));
+        Resume();
+        StartRound();
+    }
+
+    /// <summary>Changes how machine sides play, at once.</summary>
+    public void SetDifficulty(AIDifficulty level)
+    {
+        Config.EnemyDifficulty = level;
+        for (int i = 0; i < Teams.Count; i++)
+        {
+            _armies[i]?.SetDifficulty(level);
+            _bases[i]?.SetDifficulty(level);
+            _staffs[i]?.SetDifficulty(level);
+        }
+
+        UI.SetDifficulty(level);
+    }
+
+    public void CycleDifficulty()
+    {
+        SetDifficulty((AIDifficulty)(((int)Config.EnemyDifficulty + 1) % 4));
+        string when = Round == RoundState.Running ? " - it takes effect on the next round" : "";
+        Log.Info($"[Drovnik] Enemy difficulty is now {Config.EnemyDifficulty}{when}.");
+    }
+
+    private static bool IsSame(float a, float b) => MathF.Abs(a - b) < 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
+}

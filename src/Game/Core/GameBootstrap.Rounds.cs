@@ -1,0 +1,245 @@
+namespace Drovnik;
+
+/// <summary>The clock of a round, its start, its end, and who has won.</summary>
+public sealed partial class GameBootstrap
+{
+    private bool _localDefeatAnnounced;
+
+    /// <summary>Whether the local side lost everything while others fought on; the round then counts as lost.</summary>
+    public bool DefeatShownEarly { get; private set; }
+
+    protected override void Update()
+    {
+        long stamp = PerfProbe.Begin();
+        _frameRate?.Sample(Time.UnscaledDelta, this);
+        if (Round == RoundState.Running && !IsPaused)
+            TickRound(Time.Delta);
+        PerfProbe.End(PerfProbe.Sys.Other, stamp);
+    }
+
+    private void TickRound(float dt)
+    {
+        _roundTime += dt;
+        if (IsMirror)
+            return;
+
+        TickMachineSides(dt);
+        bool standing = StillStanding(LocalTeam);
+        if (SidesStanding() < 2)
+        {
+            EndRound(standing
+                ? "the hostile armies and bases were destroyed"
+                : "your army and your base were destroyed");
+        }
+        else if (!standing && !_localDefeatAnnounced)
+        {
+            _localDefeatAnnounced = true;
+            UI.Flash(Loc.Get("flash.wiped"));
+            DefeatShownEarly = Mode == MatchMode.Skirmish;
+        }
+    }
+
+    /// <summary>Starts a round from nothing, unless one is running.</summary>
+    public void StartRound()
+    {
+        if (Round == RoundState.Running)
+            return;
+
+        ClearBattlefield();
+        Economy.ResetForNewRound();
+        Resources.ResetForNewRound();
+        Captures.ResetForNewRound(Map);
+        RehomeBrains();
+        for (int i = 0; i < Teams.Count; i++)
+        {
+            _commanders[i]?.ResetForNewRound();
+            _staffs[i]?.ResetForNewRound();
+        }
+
+        if (IsMirror)
+            PrepareMirror();
+        else
+            SpawnArmies();
+
+        for (int i = 0; i < Teams.Count; i++)
+        {
+            _armies[i]?.ResetForNewRound();
+            _bases[i]?.ResetForNewRound();
+        }
+
+        Fog.ResetForNewRound();
+        Fog.Sweep();
+
+        CloseShowcase();
+        Input.ResetPlayerActed();
+        Input.OrdersEnabled = true;
+        if (Config.AutoStartShowcase && !IsMirror)
+            OpenShowcase();
+        AimCameraForLocalSide();
+        CameraRig.SnapTo(OpeningFocus());
+
+        StandDownHumanSides();
+        _localDefeatAnnounced = false;
+        DefeatShownEarly = false;
+        _roundTime = 0f;
+        MatchId = Guid.NewGuid().ToString("N");
+        Director.Recorder.Begin(MatchId);
+
+        Round = RoundState.Running;
+        RefreshSelectionReadout();
+        UI.SetRoundState(Round, RoundNumber);
+        RoundChanged?.Invoke(Round);
+        string ai = EnemyAI is not null && IsMachineSide(Team.Enemy) ? Config.EnemyDifficulty.ToString() : "off";
+        Log.Info($"[Drovnik] Round {RoundNumber} started - {Units.AliveCount(LocalTeam)} mine vs "
+            + $"{Units.HostileAliveCount(LocalTeam)} theirs across {PlayingCount} sides, mode {Mode}, "
+            + $"my side {Teams.DisplayName(LocalTeam)}, enemy AI {ai}.");
+    }
+
+    public void EndRound(string reason) => EndRound(reason, quiet: false);
+
+    /// <summary>Ends the running round. A quiet end shows no result: another round or match follows at once.</summary>
+    public void EndRound(string reason, bool quiet)
+    {
+        if (Round != RoundState.Running)
+            return;
+
+        foreach (UnitController unit in Units.All)
+        {
+            unit.Movement.Stop();
+            unit.Combat.ClearTarget();
+            unit.Combat.AutoEngage = false;
+        }
+
+        StandDownBrains();
+        Placement.Cancel();
+        CloseShowcase();
+        Input.OrdersEnabled = false;
+
+        Round = RoundState.Over;
+        RoundNumber++;
+        UI.SetRoundState(Round, RoundNumber);
+        RoundChanged?.Invoke(Round);
+        Log.Info($"[Drovnik] Round ended - {reason}. Mine {Units.AliveCount(LocalTeam)}/{Units.TotalCount(LocalTeam)}, "
+            + $"theirs {Units.HostileAliveCount(LocalTeam)}/{Units.HostileTotalCount(LocalTeam)}.");
+
+        bool won = StillStanding(LocalTeam) && SidesStanding() < 2;
+        SaveCommandLog(reason);
+        if (!quiet)
+            ShowResult(won);
+    }
+
+    /// <summary>Ends the running round, or starts the next.</summary>
+    public void ToggleRound()
+    {
+        if (Round == RoundState.Running)
+            EndRound("the player ended it");
+        else
+            StartRound();
+    }
+
+    /// <summary>Starts over, whatever is going on.</summary>
+    public void RestartRound()
+    {
+        Resume();
+        EndRound("the player restarted it", quiet: true);
+        StartRound();
+    }
+
+    /// <summary>The host has ended the match.</summary>
+    public void NoteMatchEnded(bool won, string reason)
+    {
+        EndRound(reason, quiet: true);
+        ShowResult(won);
+    }
+
+    public bool StillStanding(Team side) => Units.AliveCount(side) > 0 || Buildings.CountAlive(side) > 0;
+
+    public int SidesStanding()
+    {
+        int standing = 0;
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            if (IsPlaying(side) && StillStanding(side))
+                standing++;
+        }
+
+        return standing;
+    }
+
+    /// <summary>The first side that still stands; the local one when none does.</summary>
+    public Team LastSideStanding()
+    {
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            if (IsPlaying(side) && StillStanding(side))
+                return side;
+        }
+
+        return LocalTeam;
+    }
+
+    /// <summary>Takes everything off the battlefield that a round leaves behind.</summary>
+    private void ClearBattlefield()
+    {
+        Selection.ClearSelection();
+        Projectiles.Clear();
+        Powers.Clear();
+        Effects.Clear();
+        Lights.Clear();
+        Popups.Clear();
+        Markers.Clear();
+        Tracks.Clear();
+        Placement.Cancel();
+        Buildings.Clear();
+        foreach (UnitReserve? reserve in _reserves)
+            reserve?.Clear();
+        DespawnArmies();
+    }
+
+    private void StandDownHumanSides()
+    {
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            if (IsMachineSide(side))
+                continue;
+
+            _armies[(int)side]?.StandDown();
+            _bases[(int)side]?.StandDown();
+        }
+    }
+
+    private void SaveCommandLog(string reason)
+    {
+        string? path = Director.Recorder.Save(
+            $"mode {Mode}  map {Config.MapIndex}  sides {PlayingCount}  ticks {SimTick}  ended: {reason}");
+        if (path is not null)
+            Log.Info($"[Drovnik] Command log: {Director.Recorder.Count} orders -> {path}");
+    }
+
+    private void ShowResult(bool won) => UI.Flash(Loc.Get(won ? "result.victory" : "result.defeat"));
+
+    /// <summary>The pause button: stops and resumes a round, and starts the next after one has ended.</summary>
+    private void OnPauseRequested()
+    {
+        if (Round != RoundState.Running)
+            RestartRound();
+        else if (IsPaused)
+            Resume();
+        else
+            Pause();
+    }
+
+    /// <summary>A match with others goes on outside; only this round's clock stops.</summary>
+    private void Pause()
+    {
+        IsPaused = true;
+        if (Mode == MatchMode.Skirmish)
+            Time.Scale = 0f;
+    }
+
+    private void Resume()
+    {
+        IsPaused = false;
+        Time.Scale = 1f;
+    }
+}

@@ -1,0 +1,429 @@
+namespace Drovnik;
+
+/// <summary>
+/// What each order does. A refusal changes nothing; the local player, and nobody else, reads why on the overlay.
+/// A handler must be done with the gathered units before it gathers again.
+/// </summary>
+public sealed partial class MatchDirector
+{
+    /// <summary>Height above the sea that an ordered point must have.</summary>
+    private const float LandMargin = 1.1f;
+
+    /// <summary>The share of health from which on there is nothing to repair.</summary>
+    private const float FullHealth = 0.999f;
+
+    private static readonly Color SiteRing = new(0.45f, 1f, 0.72f, 0.95f);
+
+    private GameBootstrap Game => _game!;
+    private HeightField Ground => Game.Map.Height;
+
+    private void Dispatch(Team side, in MatchCommand command)
+    {
+        switch (command.Kind)
+        {
+            case MatchCommandKind.Move: DoMove(side, command); break;
+            case MatchCommandKind.AttackUnit: DoAttackUnit(side, command); break;
+            case MatchCommandKind.AttackBuilding: DoAttackBuilding(side, command); break;
+            case MatchCommandKind.Stop: DoStop(side, command); break;
+            case MatchCommandKind.HoldFire: DoHoldFire(side, command); break;
+            case MatchCommandKind.Harvest: DoHarvest(side, command); break;
+            case MatchCommandKind.AttackMove: DoAttackMove(side, command); break;
+            case MatchCommandKind.Patrol: DoPatrol(side, command); break;
+            case MatchCommandKind.Guard: DoGuard(side, command); break;
+            case MatchCommandKind.RepairBuilding: DoRepair(side, command); break;
+            case MatchCommandKind.EditBuildQueue: DoEditBuildQueue(side, command); break;
+            case MatchCommandKind.PlaceBuilding: DoPlace(side, command); break;
+            case MatchCommandKind.Produce: DoProduce(side, command); break;
+            case MatchCommandKind.CancelQueueItem: DoCancelQueueItem(side, command); break;
+            case MatchCommandKind.SetRally: DoRally(side, command); break;
+            case MatchCommandKind.ResumeConstruction: DoResume(side, command); break;
+            case MatchCommandKind.CancelConstruction: DoCancelConstruction(side, command); break;
+            case MatchCommandKind.Barrage: Game.Powers.Order(side, command.Point); break;
+            case MatchCommandKind.Capture: DoCapture(side, command); break;
+        }
+    }
+
+    private void DoMove(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = Gather(side, command);
+        if (units.Count == 0)
+            return;
+
+        Vector3 to = SaneDestination(units, command.Point);
+        CancelTargets(units);
+        StandDownOrders(units);
+        foreach (UnitController unit in units)
+            unit.Harvester?.NotePlayerOrder();
+        MoveInFormation(units, to);
+    }
+
+    private void DoAttackUnit(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = Gather(side, command);
+        UnitController? target = Game.Units.ById(command.Target);
+        if (target is null)
+            return;
+
+        StandDownOrders(units);
+        foreach (UnitController unit in units)
+            unit.Combat.OrderAttack(target);
+    }
+
+    private void DoAttackBuilding(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = Gather(side, command);
+        BuildingController? target = Game.Buildings.SlotAt(command.Target);
+        if (target is not { IsAlive: true })
+            return;
+
+        StandDownOrders(units);
+        foreach (UnitController unit in units)
+            unit.Combat.OrderAttack(target);
+    }
+
+    private void DoStop(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = Gather(side, command);
+        StandDownOrders(units);
+        foreach (UnitController unit in units)
+        {
+            unit.Movement.Stop();
+            unit.Combat.CancelOrderedTarget();
+        }
+    }
+
+    private void DoHoldFire(Team side, in MatchCommand command)
+    {
+        foreach (UnitController unit in Gather(side, command))
+        {
+            unit.Combat.AutoEngage = !command.Flag;
+            if (command.Flag)
+                unit.Combat.CancelOrderedTarget();
+        }
+    }
+
+    private void DoHarvest(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = Gather(side, command);
+        if (units.Count == 0)
+            return;
+
+        ResourceField? field = Game.Resources.At(command.Index);
+        StandDownOrders(units);
+        int accepted = 0;
+        foreach (UnitController unit in units)
+        {
+            unit.Combat.CancelOrderedTarget();
+            if (unit.Harvester is not { } harvester)
+                continue;
+
+            if (field is not null && harvester.OrderTo(field))
+                accepted++;
+            else
+                harvester.NotePlayerOrder();
+        }
+
+        if (accepted < units.Count)
+            MoveInFormation(units, SaneDestination(units, command.Point));
+    }
+
+    private void DoAttackMove(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = Gather(side, command);
+        if (units.Count == 0)
+            return;
+
+        StandDownOrders(units);
+        Vector3 goal = MoveInFormation(units, SaneDestination(units, command.Point));
+        foreach (UnitController unit in units)
+        {
+            if (unit.Orders is not { } orders || IsSortieJet(unit))
+                continue;
+
+            unit.Combat.CancelOrderedTarget();
+            orders.AttackMove(OnGround(SlotOf(unit, goal)), OnGround(goal));
+        }
+    }
+
+    private void DoPatrol(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = Gather(side, command);
+        if (units.Count == 0)
+            return;
+
+        StandDownOrders(units);
+        Vector3 goal = MoveInFormation(units, SaneDestination(units, command.Point));
+        foreach (UnitController unit in units)
+        {
+            if (unit.Orders is not { } orders || IsSortieJet(unit))
+                continue;
+
+            unit.Combat.CancelOrderedTarget();
+            orders.Patrol(OnGround(unit.Position), OnGround(SlotOf(unit, goal)));
+        }
+    }
+
+    private void DoGuard(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = Gather(side, command);
+        if (units.Count == 0)
+            return;
+
+        StandDownOrders(units);
+        UnitController? friend = null;
+        BuildingController? building = null;
+        Vector3 goal = default;
+        switch (command.Sub)
+        {
+            case GuardBuilding:
+                building = Owned(side, command.Target);
+                if (building is null)
+                    return;
+                break;
+            case GuardUnit:
+                friend = Game.Units.ById(command.Target);
+                if (friend is null || friend.IsDead || friend.Team != side)
+                    return;
+                break;
+            default:
+                goal = MoveInFormation(units, OnGround(SaneDestination(units, command.Point)));
+                break;
+        }
+
+        foreach (UnitController unit in units)
+        {
+            if (unit.Orders is not { } orders || unit == friend || IsSortieJet(unit))
+                continue;
+
+            unit.Combat.CancelOrderedTarget();
+            if (building is not null)
+                orders.Guard(building);
+            else if (friend is not null)
+                orders.Guard(friend);
+            else
+                orders.Guard(OnGround(SlotOf(unit, goal)));
+        }
+    }
+
+    private void DoRepair(Team side, in MatchCommand command)
+    {
+        BuildingController? target = Owned(side, command.Target);
+        if (target is null)
+            return;
+
+        int accepted = 0;
+        foreach (UnitController unit in Gather(side, command))
+        {
+            if (unit.BuildQueue is not { } builder)
+                continue;
+
+            builder.NotePlayerOrder();
+            if (builder.OrderRepair(target))
+                accepted++;
+        }
+
+        if (accepted > 0)
+            Tell(side, Loc.F("dozer.repairing", Names.Building(target.Profile.Kind)));
+        else
+            Tell(side, Loc.Get(target.Health.Fraction >= FullHealth ? "flash.norepair" : "flash.needdozer"));
+    }
+
+    private void DoEditBuildQueue(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = Gather(side, command);
+        if (units.Count == 0 || units[0].BuildQueue is not { } queue)
+            return;
+
+        if (command.Flag)
+            queue.MoveUp(command.Index);
+        else
+            queue.RemoveAt(command.Index);
+    }
+
+    private void DoPlace(Team side, in MatchCommand command)
+    {
+        var kind = (BuildingKind)command.Sub;
+        if (!Game.Config.BaseBuilding || !Enum.IsDefined(kind))
+            return;
+
+        UnitController? builder = Game.Units.ById(command.Target);
+        if (builder is not null && builder.Team != side)
+        {
+            Rejected++;
+            builder = null;
+        }
+
+        if (!ConstructionCorps.CanBuild(builder))
+            builder = ConstructionCorps.FindForQueue(Game.Units, Game.Buildings, side, command.Point);
+
+        BuildingController? site = BuildingPlacement.Commit(kind, side, builder, Game.Buildings, Game.Economy, Game.Config,
+            Ground, Game.Map.Obstacles, OnGround(command.Point), command.Yaw, Game.Map.PlayHalfSize, out _);
+        if (site is null || side != Game.LocalTeam)
+            return;
+
+        float radius = site.Profile.BoundingRadius;
+        Game.Markers.Spawn(site.Position, radius * 2.2f, 0.9f, SiteRing);
+        Game.Effects.Construction(site.Position, radius * 0.8f);
+    }
+
+    private void DoProduce(Team side, in MatchCommand command)
+    {
+        BuildingController? building = Owned(side, command.Target);
+        if (building is not null)
+            Game.RequestProduction(side, building, (UnitKind)command.Sub);
+    }
+
+    private void DoCancelQueueItem(Team side, in MatchCommand command)
+    {
+        BuildingController? building = Owned(side, command.Target);
+        if (building is null)
+            return;
+
+        int before = Game.Economy.Credits(side);
+        if (!building.CancelAt(command.Index))
+            return;
+
+        int refund = Game.Economy.Credits(side) - before;
+        if (refund > 0)
+            Tell(side, Loc.F("flash.cancelled", Economy.Format(refund)));
+    }
+
+    private void DoRally(Team side, in MatchCommand command)
+    {
+        BuildingController? building = Owned(side, command.Target);
+        if (building is null || !building.Profile.CanProduce)
+            return;
+
+        switch (command.Sub)
+        {
+            case RallyAddWaypoint: building.AddRallyWaypoint(SaneRally(building, command.Point)); break;
+            case RallyMoveMode: building.SetRallyMode(RallyMode.Move); break;
+            case RallyAttackMode: building.SetRallyMode(RallyMode.AttackMove); break;
+            default: building.SetRallyPoint(SaneRally(building, command.Point)); break;
+        }
+    }
+
+    /// <summary>
+    /// The host doesn't report rally paths, so a client keeps its own copy for the player's eyes; nothing is simulated
+    /// from it.
+    /// </summary>
+    private void MirrorRally(in MatchCommand command)
+    {
+        if (Game.IsMirror && Game.Buildings.SlotAt(command.Target)?.Team == Game.LocalTeam)
+            DoRally(Game.LocalTeam, command);
+    }
+
+    private void DoResume(Team side, in MatchCommand command)
+    {
+        BuildingController? site = Owned(side, command.Target);
+        if (site is not { State: BuildingState.UnderConstruction })
+            return;
+
+        List<UnitController> named = Gather(side, command);
+        if (site.BuilderOnSite && named.Count == 0)
+            return;
+
+        ResumeResult result = ConstructionCorps.ResumeOrQueue(Game.Units, Game.Buildings, site, named);
+        Tell(side, Loc.Get(result switch
+        {
+            ResumeResult.Started => "flash.resumed",
+            ResumeResult.Queued => "flash.resume.queued",
+            _ => "place.nodozer",
+        }));
+    }
+
+    private void DoCancelConstruction(Team side, in MatchCommand command)
+    {
+        BuildingController? site = Owned(side, command.Target);
+        if (site is not { State: BuildingState.UnderConstruction })
+            return;
+
+        int paid = site.PaidCredits;
+        if (!site.CancelConstruction() || side != Game.LocalTeam)
+            return;
+
+        Game.Selection.SelectBuilding(null);
+        Tell(side, Loc.F("flash.cleared", Economy.Format(paid)));
+    }
+
+    private void DoCapture(Team side, in MatchCommand command)
+    {
+        BuildingController? target = Game.Buildings.SlotAt(command.Target);
+        if (target is not { IsCapturable: true } || !Teams.AreHostile(side, target.Team))
+            return;
+
+        List<UnitController> units = Gather(side, command);
+        StandDownOrders(units);
+        foreach (UnitController unit in units)
+        {
+            if (unit.Capturer is not { } capturer)
+                continue;
+
+            unit.Combat.CancelOrderedTarget();
+            capturer.Order(target);
+        }
+    }
+
+    /// <summary>The living building of the side in that slot; another side's counts as rejected.</summary>
+    private BuildingController? Owned(Team side, int slot)
+    {
+        BuildingController? building = Game.Buildings.SlotAt(slot);
+        if (building is not { IsAlive: true })
+            return null;
+        if (building.Team == side)
+            return building;
+
+        Rejected++;
+        return null;
+    }
+
+    private Vector3 OnGround(Vector3 point) => point with { Y = Ground.Height(point.X, point.Z) };
+
+    /// <summary>The wanted point, or land near it as seen from the group.</summary>
+    private Vector3 SaneDestination(List<UnitController> units, Vector3 wanted)
+    {
+        Vector3 centre = default;
+        foreach (UnitController unit in units)
+            centre += unit.Position;
+        FormationManager.SnapToLand(Ground, centre / units.Count, ref wanted, LandMargin);
+        return wanted;
+    }
+
+    private Vector3 SaneRally(BuildingController building, Vector3 wanted)
+    {
+        FormationManager.SnapToLand(Ground, building.Position, ref wanted, LandMargin);
+        return OnGround(wanted);
+    }
+
+    /// <summary>Gives each unit a slot and a route, and returns where the group as a whole goes.</summary>
+    private Vector3 MoveInFormation(List<UnitController> units, Vector3 to) =>
+        FormationManager.IssueMoveOrder(units, to, Game.Config, Ground, Game.Map.PlayHalfSize, _slots, SlotTest);
+
+    private static Vector3 SlotOf(UnitController unit, Vector3 goal) =>
+        unit.Movement.HasOrder ? unit.Movement.Destination : goal;
+
+    private static bool IsSortieJet(UnitController unit) => unit.Mission is { Active: true };
+
+    private static void CancelTargets(List<UnitController> units)
+    {
+        foreach (UnitController unit in units)
+            unit.Combat.CancelOrderedTarget();
+    }
+
+    /// <summary>A direct order ends standing orders and captures, and makes builders put their queue aside.</summary>
+    private static void StandDownOrders(List<UnitController> units)
+    {
+        foreach (UnitController unit in units)
+        {
+            unit.Orders?.Clear();
+            unit.BuildQueue?.NotePlayerOrder();
+            unit.Capturer?.Cancel();
+        }
+    }
+
+    private void Tell(Team side, string text)
+    {
+        if (side == Game.LocalTeam)
+            Game.UI.Flash(text);
+    }
+}
