@@ -54,11 +54,15 @@ public sealed partial class GameBootstrap
     private void SpawnArmy(Team side)
     {
         bool isOurs = side == LocalTeam || PlayingHumans() >= 2;
-        _startingArmies.Spawn(side, HomeOf(side),
+        SpawnArmy(side, HomeOf(side),
             isOurs ? Config.TankCount : Config.EnemyTankCount,
             isOurs ? Config.ScoutCount : Config.EnemyScoutCount,
             isOurs ? Config.SpawnSpacing : Config.EnemySpawnSpacing, Map.RingCenter);
     }
+
+    /// <inheritdoc cref="StartingArmies.Spawn"/>
+    public void SpawnArmy(Team side, Vector3 origin, int tanks, int scouts, float spacing, Vector3 facePoint) =>
+        _startingArmies.Spawn(side, origin, tanks, scouts, spacing, facePoint);
 
     private int PlayingHumans()
     {

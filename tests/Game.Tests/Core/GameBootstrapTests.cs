@@ -3,11 +3,67 @@ namespace Drovnik.Tests;
 public class GameBootstrapTests
 {
     [Fact]
-    public void The_game_starts_without_a_window()
+    public void A_skirmish_runs_as_soon_as_the_game_has_started()
     {
-        using var fixture = new GameFixture();
+        using var fixture = new GameFixture(startRound: true);
+        GameBootstrap game = fixture.Game;
 
         Assert.Equal("done", BootDiagnostics.CurrentPhase);
-        Assert.Equal(GameBootstrap.RoundState.Ready, fixture.Game.Round);
+        Assert.Equal(GameBootstrap.RoundState.Running, game.Round);
+        Assert.Equal(2, game.SidesStanding());
+        Assert.Matches("^[0-9a-f]{32}$", game.MatchId);
+
+        fixture.Run(1.01f, step: 0.101f);
+        Assert.Equal(20u, game.SimTick);
+    }
+
+    [Fact]
+    public void A_starting_army_stands_in_rows_that_face_the_middle()
+    {
+        using var fixture = new GameFixture();
+        fixture.Start();
+        GameBootstrap game = fixture.Game;
+        for (int i = 0; i < 100 * 100; i++)
+            game.Map.Height.SetSample(i % 100, i / 100, 5f);
+
+        game.SpawnArmy(Team.Enemy, new Vector3(0, 0, -100), 9, 7, 4.6f, Vector3.Zero);
+
+        IReadOnlyList<UnitController> units = game.Units.Of(Team.Enemy);
+        Assert.Equal(16, units.Count);
+        AssertStands(units[0], "Marauder_01", -11.5f, -88f);
+        AssertStands(units[12], "Raider_13", -6.9f, -97.2f);
+        AssertStands(units[15], "Raider_16", 6.9f, -97.2f);
+
+        static void AssertStands(UnitController unit, string name, float x, float z)
+        {
+            Assert.Equal(name, unit.Owner.Name);
+            Assert.Equal((x, z, 0f), (MathF.Round(unit.Position.X, 3), MathF.Round(unit.Position.Z, 3), unit.Movement.Yaw));
+        }
+    }
+
+    [Fact]
+    public void A_player_who_loses_everything_has_lost_though_others_fight_on()
+    {
+        using var fixture = new GameFixture();
+        fixture.Start(sides: 3);
+        GameBootstrap game = fixture.Game;
+
+        Raze(game, Team.Player);
+        fixture.Run(1);
+        Assert.True(game.DefeatShownEarly);
+        Assert.Equal(GameBootstrap.RoundState.Running, game.Round);
+
+        Raze(game, Team.Enemy);
+        fixture.Run(1);
+        Assert.Equal(GameBootstrap.RoundState.Over, game.Round);
+        Assert.Equal((2, Team.Jade), (game.RoundNumber, game.LastSideStanding()));
+    }
+
+    private static void Raze(GameBootstrap game, Team side)
+    {
+        foreach (BuildingController building in game.Buildings.Of(side).ToArray())
+            building.Health.Kill(null);
+        foreach (UnitController unit in game.Units.Of(side).ToArray())
+            unit.Health.Kill(null);
     }
 }

@@ -1,0 +1,89 @@
+namespace Drovnik.Tests;
+
+public class MatchDirectorTests : IDisposable
+{
+    private readonly GameFixture _fixture = new();
+    private GameBootstrap Game => _fixture.Game;
+    private MatchDirector Director => Game.Director;
+
+    public void Dispose() => _fixture.Dispose();
+
+    private List<UnitController> Deploy(Team side, int count, UnitKind kind = UnitKind.Vanguard)
+    {
+        var units = new List<UnitController>();
+        for (int i = 0; i < count; i++)
+            units.Add(Game.ReserveOf(side)!.Deploy(kind, Game.HomeOf(side), 0f)!);
+        return units;
+    }
+
+    [Fact]
+    public void An_order_carries_the_first_192_living_units_that_have_an_id()
+    {
+        _fixture.Start();
+        List<UnitController> units = Deploy(Team.Player, 250);
+        Assert.Equal((1, 250), (units[0].NetId, units[^1].NetId));
+        units[4].Health.Kill(null);
+        units[8].NetId = 0;
+
+        ushort[] ids = Director.Ids(units);
+
+        Assert.Equal((192, 1, 194), (ids.Length, ids[0], ids[^1]));
+    }
+
+    [Fact]
+    public void Orders_that_make_no_sense_are_dropped_and_counted()
+    {
+        _fixture.Start();
+        UnitController unit = Deploy(Team.Player, 1)[0];
+        MatchCommand move = MatchCommand.For(MatchCommandKind.Move) with { Units = [(ushort)unit.NetId] };
+
+        foreach (float nowhere in new[] { float.NaN, float.PositiveInfinity, 1e9f })
+        {
+            Director.Execute(move with { X = nowhere });
+            Director.Execute(move with { Z = nowhere });
+        }
+
+        Director.Execute(move with { Yaw = float.NaN });
+        Assert.Equal((0, 7, 0), (Director.Executed, Director.Rejected, Director.Recorder.Count));
+        Assert.False(unit.Movement.HasOrder);
+
+        Director.Execute(move with { X = 10, Units = [(ushort)unit.NetId, (ushort)unit.NetId, 999] });
+        Assert.Equal((1, 7, 1), (Director.Executed, Director.Rejected, Director.Recorder.Count));
+        Assert.True(unit.Movement.HasOrder);
+    }
+
+    [Fact]
+    public void A_side_commands_its_own_units_only()
+    {
+        _fixture.Start();
+        UnitController own = Deploy(Team.Player, 1)[0], other = Deploy(Team.Enemy, 1)[0];
+
+        Director.IssueMove([own, other], Vector3.Zero);
+
+        Assert.Equal(1, Director.Rejected);
+        Assert.True(own.Movement.HasOrder);
+        Assert.False(other.Movement.HasOrder);
+    }
+
+    [Fact]
+    public void A_client_sends_its_orders_and_changes_nothing()
+    {
+        var sent = new List<MatchCommand>();
+        Director.Sender = sent.Add;
+        MatchSettings room = Game.SkirmishRoom(Army.IronLegion, 1, AIDifficulty.Easy);
+        Game.ApplyMatch(MatchMode.Client, Team.Enemy, room);
+        Game.StartRound();
+        _fixture.Run(1);
+        UnitController unit = Deploy(Team.Enemy, 1)[0];
+
+        Director.IssueMove([unit], Vector3.Zero);
+
+        Assert.Equal((1, 0), (Director.Sent, Director.Executed));
+        MatchCommand command = Assert.Single(sent);
+        Assert.Equal(((byte)1, Game.SimTick), (command.Team, command.Tick));
+        Assert.False(unit.Movement.HasOrder);
+
+        Game.StopMirroring();
+        Assert.Equal((GameBootstrap.RoundState.Over, MatchMode.Skirmish, true), (Game.Round, Game.Mode, Director.IsAuthority));
+    }
+}
