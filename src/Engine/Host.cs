@@ -81,6 +81,9 @@ public abstract class Host : IDisposable
     /// <summary>The next finished frame as pixels, row 0 at the bottom; null where nothing is drawn.</summary>
     public virtual void Capture(Action<Color32[]?, int, int> done) => done(null, 0, 0);
 
+    /// <summary>What a camera sees at this moment, drawn into its own target at once; row 0 at the bottom, null where nothing is drawn.</summary>
+    public virtual Color32[]? Picture(Camera camera) => null;
+
     public virtual void Dispose()
     {
         Sound.Dispose();

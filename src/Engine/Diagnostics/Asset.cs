@@ -36,13 +36,18 @@ public static class AssetRegistry
     private static readonly HashSet<Asset> Living = [];
 
     /// <summary>Assets whose backing the graphics thread has yet to free.</summary>
-    internal static readonly Queue<object> Orphans = [];
+    private static readonly Queue<object> Orphans = [];
 
     public static void CopyTo<T>(List<T> into) where T : Asset
     {
         lock (Living)
             foreach (Asset asset in Living)
                 if (asset is T wanted) into.Add(wanted);
+    }
+
+    internal static bool TryTakeOrphan([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out object? backing)
+    {
+        lock (Living) return Orphans.TryDequeue(out backing);
     }
 
     internal static void Add(Asset asset)

@@ -19,6 +19,7 @@ public sealed class MeshRenderer : Component
     public Bounds WorldBounds => Mesh == null ? new Bounds(Owner.Position, Vector3.Zero) : Mesh.Bounds.Transformed(Owner.LocalToWorld);
 
     internal int Slot = -1;
+    internal DrawRecord Record;
 
     protected override void OnEnabled() => Owner.Scene.Rendering.Add(this);
     protected override void OnDisabled() => Owner.Scene.Rendering.Remove(this);

@@ -9,6 +9,7 @@ public sealed class RenderWorld
     internal readonly List<PostVolume> Volumes = [];
 
     public IReadOnlyList<MeshRenderer> Visible => Renderers;
+    public int CameraCount => Cameras.Count;
 
     internal void Add(MeshRenderer renderer)
     {

@@ -1,0 +1,112 @@
+namespace Drovnik.Engine;
+
+/// <summary>
+/// The way from light to the screen's colours as a table of 32 cubed entries, computed anew only when a value has changed:
+/// a picture of any size then pays for one lookup a pixel.
+/// </summary>
+internal sealed class ColorGrading(Graphics graphics)
+{
+    public const int Size = 32;
+    private const float MiddleGrey = 0.18f;
+
+    private static readonly Vector3 Luminance = new(0.2126f, 0.7152f, 0.0722f);
+
+    private readonly uint _texture = graphics.Gl.CreateTexture();
+    private readonly ulong[] _table = new ulong[Size * Size * Size];
+    private PostValues? _tableOf;
+
+    public void Bind(in PostValues values, int unit)
+    {
+        PostValues wanted = values.GradingOnly();
+        graphics.State.BindTexture(unit, _texture, TextureShape.Volume);
+        if (_tableOf == wanted) return;
+        _tableOf = wanted;
+        Fill(wanted, _table);
+        graphics.Gl.BindTexture(unit, _texture, TextureShape.Volume);
+        graphics.Gl.TextureStorage<ulong>(TextureShape.Volume, PixelLayout.Rgba16, Size, Size, Size, _table);
+        graphics.Gl.TextureRules(TextureShape.Volume, smooth: true, mipmaps: false, trilinear: false, repeatX: false, repeatY: false, anisotropy: 1);
+    }
+
+    private static void Fill(in PostValues values, Span<ulong> table)
+    {
+        Vector3 balance = WhiteBalance(values.Temperature / 100f, values.Tint / 100f);
+        int at = 0;
+        for (int b = 0; b < Size; b++)
+            for (int g = 0; g < Size; g++)
+                for (int r = 0; r < Size; r++)
+                {
+                    Vector3 shown = Grade(new Vector3(Light(r), Light(g), Light(b)), values, balance);
+                    table[at++] = Word(shown.X) | Word(shown.Y) << 16 | Word(shown.Z) << 32 | 0xFFFFul << 48;
+                }
+    }
+
+    /// <summary>The light at a place of the table: the inverse of the shader's sqrt(x / (1 + x)).</summary>
+    private static float Light(int place)
+    {
+        float square = MathF.Pow(place / (Size - 1f), 2f);
+        return square / MathF.Max(1f - square, 0.002f);
+    }
+
+    private static ulong Word(float v) => (ulong)(Math.Clamp(Color.Gamma(MathF.Max(v, 0f)), 0f, 1f) * 65535f + 0.5f);
+
+    internal static Vector3 Grade(Vector3 light, in PostValues v, Vector3 balance)
+    {
+        light *= balance;
+        if (v.Contrast != 0f) light = Power(light / MiddleGrey, 1f + v.Contrast / 100f) * MiddleGrey;
+        light *= v.ColorFilter.ToLinear().AsVector3();
+        light = ByBrightness(light, v);
+        light = SplitTone(light, v);
+        float grey = Vector3.Dot(light, Luminance);
+        light = Vector3.Max(Vector3.Zero, new Vector3(grey) + (light - new Vector3(grey)) * (1f + v.Saturation / 100f));
+        return v.ToneMapping ? ToneMap(light) : light;
+    }
+
+    /// <summary>Factors for red, green and blue that make the light warmer, or more magenta.</summary>
+    internal static Vector3 WhiteBalance(float warm, float magenta)
+    {
+        Vector3 factors = new(1f + 0.28f * warm + 0.12f * magenta, 1f - 0.22f * magenta, 1f - 0.42f * warm + 0.12f * magenta);
+        return factors / Vector3.Dot(factors, Luminance);
+    }
+
+    private static Vector3 ByBrightness(Vector3 light, in PostValues v)
+    {
+        float grey = Vector3.Dot(light, Luminance);
+        float dark = 1f - Numbers.SmoothStep(0f, 1f, grey / 0.3f);
+        float bright = Numbers.SmoothStep(0f, 1f, (grey - 0.55f) / 0.45f);
+        Vector3 result = light * Factors(v.Shadows) * dark + light * Factors(v.Midtones) * (1f - dark - bright) + light * Factors(v.Highlights) * bright;
+        return Vector3.Max(Vector3.Zero, result);
+    }
+
+    private static Vector3 Factors(Vector4 wheel) => wheel.AsVector3() + new Vector3(wheel.W);
+
+    /// <summary>Tints dark and bright parts differently; a middle grey leaves them alone.</summary>
+    private static Vector3 SplitTone(Vector3 light, in PostValues v)
+    {
+        Vector3 shown = Power(light, 1f / 2.2f);
+        float share = Numbers.Clamp01(Vector3.Dot(Vector3.Min(shown, Vector3.One), Luminance) + v.SplitBalance / 100f);
+        Vector3 grey = new(0.5f);
+        shown = SoftLight(shown, Vector3.Lerp(grey, v.SplitShadows.ToVector().AsVector3(), 1f - share));
+        shown = SoftLight(shown, Vector3.Lerp(grey, v.SplitHighlights.ToVector().AsVector3(), share));
+        return Power(shown, 2.2f);
+    }
+
+    private static Vector3 SoftLight(Vector3 c, Vector3 tint) => new(SoftLight(c.X, tint.X), SoftLight(c.Y, tint.Y), SoftLight(c.Z, tint.Z));
+
+    private static float SoftLight(float c, float tint) => c >= 1f
+        ? c * (0.5f + tint)
+        : tint < 0.5f ? 2f * c * tint + c * c * (1f - 2f * tint) : MathF.Sqrt(c) * (2f * tint - 1f) + 2f * c * (1f - tint);
+
+    /// <summary>Leaves ordinary colours alone, bends the bright ones softly to white and keeps their hue.</summary>
+    internal static Vector3 ToneMap(Vector3 light)
+    {
+        const float straight = 0.72f, room = 1f - straight;
+        float peak = MathF.Max(light.X, MathF.Max(light.Y, light.Z));
+        if (peak <= straight) return light;
+        float bent = 1f - room * room / (peak - straight + room);
+        float fade = 1f - 1f / (0.18f * (peak - bent) + 1f);
+        return Vector3.Lerp(light * (bent / peak), new Vector3(bent), fade);
+    }
+
+    private static Vector3 Power(Vector3 v, float exponent) => new(Power(v.X, exponent), Power(v.Y, exponent), Power(v.Z, exponent));
+    private static float Power(float v, float exponent) => MathF.Pow(MathF.Max(v, 0f), exponent);
+}

@@ -1,0 +1,105 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Drovnik;
+
+/// <summary>
+/// Turns the running game into a picture: "-dvkShot file.png", after "-dvkShotDelay" seconds, then with "-dvkQuit" the end.
+/// "-dvkOffscreen" draws the main camera alone and says whether there is anything in the picture.
+/// </summary>
+public sealed partial class DevCapture : Component
+{
+    private const float UsualDelay = 4f;
+    private const int LeastWidth = 640, LeastHeight = 360;
+    private const int BlankSpread = 12;
+
+    /// <summary>The option is there and names a file.</summary>
+    public static bool Requested => !string.IsNullOrEmpty(Argument("-dvkShot"));
+
+    /// <summary>The word after an option, whatever it is; null without one.</summary>
+    public static string? Argument(string option) => CommandLine.Value(option);
+
+    public static bool HasFlag(string option) => CommandLine.Has(option);
+
+    protected override void Created() => Run(Take(Argument("-dvkShot")!));
+
+    private static float Delay => float.TryParse(Argument("-dvkShotDelay"), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds) ? seconds : UsualDelay;
+
+    private static IEnumerator Take(string path)
+    {
+        yield return Wait.Seconds(Delay);
+        LogRenderState();
+        if (HasFlag("-dvkOffscreen")) CaptureOffscreen(path);
+        else
+        {
+            Host.Current!.Capture((pixels, width, height) => Write(path, pixels, width, height));
+            Log.Info($"[Drovnik] Screenshot requested at {path}");
+        }
+        for (int i = 0; i < 12; i++) yield return Wait.EndOfFrame;
+        if (!HasFlag("-dvkQuit")) yield break;
+        Log.Info("[Drovnik] Capture complete, quitting.");
+        Host.Quit();
+    }
+
+    /// <summary>Draws the main camera without the interface, tells whether the picture is blank, and writes it.</summary>
+    public static void CaptureOffscreen(string path)
+    {
+        if (Camera.Main is not { } camera)
+        {
+            Log.Error("[Drovnik] Offscreen capture failed: no main camera.");
+            return;
+        }
+        int width = Math.Max(LeastWidth, (int)Device.ScreenSize.X), height = Math.Max(LeastHeight, (int)Device.ScreenSize.Y);
+        using RenderTarget target = new("Offscreen capture", width, height);
+        RenderTarget? before = camera.Target;
+        camera.Target = target;
+        Color32[]? pixels = Host.Current?.Picture(camera);
+        camera.Target = before;
+        if (pixels == null) return;
+        Log.Info(Describe(pixels, width, height));
+        if (Write(path, pixels, width, height)) Log.Info($"[Drovnik] Offscreen capture written to {path}");
+    }
+
+    /// <summary>Mean and range of every seventh pixel, and whether they differ enough to show something.</summary>
+    public static string Describe(ReadOnlySpan<Color32> pixels, int width, int height)
+    {
+        long red = 0, green = 0, blue = 0;
+        Color32 low = new(255, 255, 255), high = new(0, 0, 0);
+        for (int i = 0; i < pixels.Length; i += 7)
+        {
+            Color32 c = pixels[i];
+            red += c.R;
+            green += c.G;
+            blue += c.B;
+            low = new(Math.Min(low.R, c.R), Math.Min(low.G, c.G), Math.Min(low.B, c.B));
+            high = new(Math.Max(high.R, c.R), Math.Max(high.G, c.G), Math.Max(high.B, c.B));
+        }
+        int n = Math.Max(1, pixels.Length / 7);
+        int spread = Math.Max(high.R - low.R, Math.Max(high.G - low.G, high.B - low.B));
+        return $"[Drovnik] Offscreen render: {width}x{height} | mean=({red / n},{green / n},{blue / n})"
+            + $" | range r[{low.R}-{high.R}] g[{low.G}-{high.G}] b[{low.B}-{high.B}]"
+            + $" | spread={spread} => {(spread > BlankSpread ? "GEOMETRY RENDERED" : "BLANK IMAGE")}";
+    }
+
+    public static void LogRenderState()
+    {
+        RenderWorld world = Scene.Current.Rendering;
+        Log.Info($"[Drovnik] Render state | device={Device.GraphicsApi} | gpu={Device.GpuName} | cameras={world.CameraCount}"
+            + $" | mainCamera={Camera.Main?.Owner.Name ?? "NULL"} | screen={Device.ScreenSize.X}x{Device.ScreenSize.Y} | renderers={world.Visible.Count}");
+    }
+
+    private static bool Write(string path, Color32[]? pixels, int width, int height)
+    {
+        if (pixels == null) return false;
+        try
+        {
+            File.WriteAllBytes(path, Png.Encode(pixels, width, height));
+            return true;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Error($"[Drovnik] The picture can't be written: {e.Message}");
+            return false;
+        }
+    }
+}
