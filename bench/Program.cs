@@ -1,3 +1,7 @@
 using BenchmarkDotNet.Running;
+using Drovnik.Bench;
 
-BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+if (args is ["battle", ..])
+    BattleMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 400);
+else
+    BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);

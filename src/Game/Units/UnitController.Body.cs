@@ -92,18 +92,22 @@ public sealed partial class UnitController
         if (dt <= 0f)
             return;
 
-        if (_rotor != null)
-        {
-            _rotorSpin = Numbers.Repeat(_rotorSpin + RotorDegreesPerSecond * _rotorRate * dt, 360f);
-            _rotor.Owner.LocalRotation = Numbers.Yaw(_rotorSpin);
-        }
-
+        SpinRotor(dt);
         if (Profile.FixedWing)
             TickJetAttitude(dt);
         else if (Profile.Flies)
             TickHelicopterAttitude(dt);
         else
             TickHull(dt);
+    }
+
+    private void SpinRotor(float dt)
+    {
+        if (_rotor == null)
+            return;
+
+        _rotorSpin = Numbers.Repeat(_rotorSpin + RotorDegreesPerSecond * _rotorRate * dt, 360f);
+        _rotor.Owner.LocalRotation = Numbers.Yaw(_rotorSpin);
     }
 
     private void TickHull(float dt)

@@ -62,7 +62,7 @@ public sealed partial class UnitController
     {
         _bodyRenderer.Enabled = visible;
         _turretRenderer.Enabled = visible;
-        ShowLimbs(visible);
+        ShowLimbs(visible && !IsDead);
         if (_tool != null)
             _tool.Enabled = visible;
 
@@ -235,8 +235,7 @@ public sealed partial class UnitController
         float floor = Movement.FloorUnder(next.X, next.Z);
 
         _rotorRate = MathF.Max(_rotorRate - 0.6f * dt, 0.15f);
-        if (_rotor != null)
-            _rotor.Owner.LocalRotation = Numbers.Yaw(1500 * _rotorRate * dt) * _rotor.Owner.LocalRotation;
+        SpinRotor(dt);
 
         _fallSmoke -= dt;
         if (_fallSmoke <= 0)
@@ -260,10 +259,10 @@ public sealed partial class UnitController
         _falling = false;
         Owner.Position = at;
         if (_rotor != null)
-            _rotor.Enabled = false;
+            _rotor.Owner.Active = false;
 
         if (_contact != null)
-            _contact.Enabled = false;
+            _contact.Owner.Active = false;
 
         ShowWreckModel();
         _context.Effects?.Explosion(at + new Vector3(0, 0.6f, 0));

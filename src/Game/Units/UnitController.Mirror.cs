@@ -30,9 +30,12 @@ public sealed partial class UnitController
         Movement.SetNetworkSmoothing(Math.Clamp(smoothing, 4, 30));
     }
 
-    /// <summary>Angles in degrees.</summary>
+    /// <summary>Angles in degrees. A pose that isn't finite is dropped; only the turret's yaw may be no number, for none.</summary>
     public void SetNetworkPose(float x, float z, float yaw, float turretYaw)
     {
+        if (!float.IsFinite(x + z + yaw) || float.IsInfinity(turretYaw))
+            return;
+
         if (_netPosed && _netAge > 0.001f)
             EstimateVelocity(new Vector2(x - _netPose.X, z - _netPose.Z));
 

@@ -58,7 +58,7 @@ public sealed partial class UnitController
     {
         _rotorRate = 1;
         if (_rotor != null)
-            _rotor.Enabled = true;
+            _rotor.Owner.Active = true;
 
         Experience = 0;
         Rank = 0;

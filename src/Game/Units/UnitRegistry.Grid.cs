@@ -150,14 +150,12 @@ public sealed partial class UnitRegistry
     /// <summary>A unit that enters between two rebuilds is found at once.</summary>
     private void AddToGrid(UnitController unit)
     {
-        if (!_gridBuilt || _gridSide == 0)
-        {
-            _gridBuilt = false;
+        Reserve(_units.Count);
+        _gridBuilt &= _gridSide > 0;
+        if (!_gridBuilt)
             return;
-        }
 
         int index = _units.Count - 1;
-        Reserve(_units.Count);
         Note(index, unit);
         File(index);
     }
