@@ -1,27 +1,264 @@
 namespace Drovnik;
 
-public partial class CaptureMap
+/// <summary>
+/// The capture zones: one in the middle of the battlefield, others around it. Armed units of one side alone
+/// take a zone; it then pays its prize while its owner stands in it.
+/// </summary>
+public sealed partial class CaptureMap : Component
 {
     public const int MaxPoints = 5;
+    public const float Interval = 0.25f;
 
-    /// <summary>Zone, new owner, previous owner (-1 for none).</summary>
+    private const float FlagTop = 6.2f, FlagBottom = 1.4f, FlagSpeed = 6f, EmblemHeight = 10.2f;
+
+    private readonly CapturePoint[] _points = new CapturePoint[MaxPoints];
+    private readonly int[] _captures = new int[Teams.Count];
+    private GameConfig? _config;
+    private UnitRegistry? _units;
+    private HeightField? _ground;
+    private ZoneModels? _models;
+    private float _timer;
+
+    public CaptureMap()
+    {
+        for (int i = 0; i < MaxPoints; i++) _points[i] = new CapturePoint { Index = i };
+    }
+
+    /// <summary>Zone, new owner, and the previous one: -1, since a taken zone has first become neutral.</summary>
     public event Action<CapturePoint, Team, int>? Captured;
 
-    /// <summary>Zone, owner, amount.</summary>
+    /// <summary>Zone, owner, and the credits or units that he got.</summary>
     public event Action<CapturePoint, Team, int>? PrizePaid;
 
     /// <summary>Set on a client: zones follow the mirrored units, but nothing is counted, announced or paid.</summary>
     public bool ViewOnly { get; set; }
 
-    public int Count => 0;
-    public void ResetForNewRound(MapGenerator? map) { }
-    public void BindPrizes(Economy? economy, DamagePopupPool? popups, EffectPool? effects,
-        Func<Team, UnitKind, Vector3, float, UnitController?>? deploy, Func<Team, Vector3>? homeOf) { }
-    public void Tick(float dt) { _ = (Captured, PrizePaid); }
-    public CapturePoint? At(int index) => null;
-    public int OwnedBy(Team team) => 0;
-    public CapturePoint? NearestNotOwned(Team team, Vector3 from) => null;
-    public int CapturesBy(Team team) => 0;
-    public int GarrisonAlive(Team team) => 0;
-    public float MendedBy(Team team) => 0f;
+    /// <summary>Zones in play this round.</summary>
+    public int Count { get; private set; }
+
+    public void Initialize(GameConfig config, ModelLibrary models, MaterialLibrary materials, HeightField ground, UnitRegistry units)
+    {
+        _config = config;
+        _units = units;
+        _ground = ground;
+        _models = new ZoneModels();
+        foreach (CapturePoint point in _points)
+        {
+            var root = new SceneObject("CapturePoint" + (char)('A' + point.Index), Owner) { Active = false };
+            point.Root = root;
+            point.Ring = AddPart(root, "Ring", _models.Ring(-1), materials.World, shadows: false);
+            AddPart(root, "Pole", _models.Pole, materials.World, shadows: true);
+            point.Flag = AddPart(root, "Flag", _models.Flag(-1), materials.World, shadows: true);
+            point.Emblem = AddPart(root, "Prize", _models.Emblem(ZonePrizes.Of(point.Index)), materials.World, shadows: false);
+            point.Flag.Owner.LocalPosition = new Vector3(0f, FlagTop, 0f);
+            point.Emblem.Owner.LocalPosition = new Vector3(0f, EmblemHeight, 0f);
+        }
+    }
+
+    private static MeshRenderer AddPart(SceneObject parent, string name, Mesh mesh, Material material, bool shadows)
+    {
+        MeshRenderer part = MeshRenderer.Create(name, parent, mesh, material);
+        part.CastsShadows = part.ReceivesShadows = shadows;
+        return part;
+    }
+
+    public void ResetForNewRound(MapGenerator? map) => Layout(map, _config?.CapturePoints ?? 0);
+
+    /// <summary>Places the zones on a battlefield, all neutral.</summary>
+    public void Layout(MapGenerator? map, int count)
+    {
+        Count = Math.Clamp(count, 0, MaxPoints);
+        Array.Clear(_captures);
+        ResetPrizes();
+
+        float radius = MathF.Max(map?.WorldScale ?? 1f, 0.6f) * (_config?.CaptureRadius ?? 14f);
+        foreach (CapturePoint point in _points)
+        {
+            point.Reset();
+            if (point.Root != null) point.Root.Active = point.Index < Count;
+            if (point.Emblem != null) point.Emblem.Mesh = _models!.Emblem(point.Prize);
+            SetLook(point);
+            if (point.Index >= Count) continue;
+            point.Center = FindGround(map, WantedPlace(map, point.Index));
+            point.Radius = radius;
+            if (point.Root == null || point.Ring == null) continue;
+            point.Root.LocalPosition = point.Center;
+            point.Ring.Owner.LocalPosition = new Vector3(0f, 0.18f, 0f);
+            point.Ring.Owner.LocalScale = new Vector3(2f * radius, 1f, 2f * radius);
+        }
+    }
+
+    /// <summary>The first zone in the middle of the ring, the others around it between the ways to the start areas.</summary>
+    private Vector3 WantedPlace(MapGenerator? map, int index)
+    {
+        if (map == null) return Vector3.Zero;
+        Vector3 centre = map.RingCenter;
+        if (index == 0) return centre;
+        Vector3 toStart = map.StartPosition(0) - centre;
+        float distance = 0.52f * MathF.Sqrt(toStart.X * toStart.X + toStart.Z * toStart.Z);
+        float step = MathF.Tau / Math.Max(Count - 1, Math.Max(2, map.StartCount));
+        double angle = Math.Atan2(toStart.Z, toStart.X) + step * (index - 1) + step / 2f;
+        return centre + new Vector3((float)Math.Cos(angle), 0f, (float)Math.Sin(angle)) * distance;
+    }
+
+    /// <summary>The free spot nearest to a wanted one, looked for in widening rings.</summary>
+    private Vector3 FindGround(MapGenerator? map, Vector3 want)
+    {
+        if (_ground == null) return want;
+        float limit = map == null ? 200f : map.PlayHalfSize - 20f;
+        for (int ring = 0; ring < 14; ring++)
+        {
+            int spots = ring == 0 ? 1 : 6 * ring;
+            for (int i = 0; i < spots; i++)
+            {
+                double angle = Math.Tau * i / spots;
+                float x = Math.Clamp(want.X + (float)Math.Cos(angle) * 7f * ring, -limit, limit);
+                float z = Math.Clamp(want.Z + (float)Math.Sin(angle) * 7f * ring, -limit, limit);
+                if (!_ground.IsWalkable(x, z, 3f) || map?.Obstacles.Overlaps(new Vector2(x, z), 4f, sceneryOnly: true) == true) continue;
+                return new Vector3(x, _ground.Height(x, z), z);
+            }
+        }
+        return want with { Y = _ground.Height(want) };
+    }
+
+    // ---- questions
+
+    /// <summary>Null for an index that is not in play.</summary>
+    public CapturePoint? At(int index) => (uint)index < (uint)Count ? _points[index] : null;
+
+    public int OwnedBy(Team team)
+    {
+        int owned = 0;
+        for (int i = 0; i < Count; i++)
+            if (_points[i].IsOwnedBy(team)) owned++;
+        return owned;
+    }
+
+    public CapturePoint? NearestNotOwned(Team team, Vector3 from)
+    {
+        CapturePoint? nearest = null;
+        float least = float.MaxValue;
+        for (int i = 0; i < Count; i++)
+        {
+            float distance = Vector3.DistanceSquared(_points[i].Center, from);
+            if (_points[i].IsOwnedBy(team) || distance >= least) continue;
+            least = distance;
+            nearest = _points[i];
+        }
+        return nearest;
+    }
+
+    /// <summary>Zones that the side took this round.</summary>
+    public int CapturesBy(Team team) => _captures[(int)team];
+
+    // ---- every frame, and four times a second
+
+    protected override void Update() => Tick(Time.Delta);
+
+    public void Tick(float dt)
+    {
+        if (Count == 0 || _units == null) return;
+        for (int i = 0; i < Count; i++) WaveFlag(_points[i], dt);
+        _timer -= dt;
+        if (_timer > 0f) return;
+        float elapsed = Interval - _timer;
+        _timer = Interval;
+        for (int i = 0; i < Count; i++) Sweep(_points[i], elapsed);
+    }
+
+    /// <summary>The flag climbs with the progress of whoever takes the zone.</summary>
+    private static void WaveFlag(CapturePoint point, float dt)
+    {
+        if (point.Flag == null || point.Emblem == null) return;
+        SceneObject cloth = point.Flag.Owner, emblem = point.Emblem.Owner;
+        float progress = point.Owner >= 0 ? 1f : point.HoldTeam >= 0 ? Math.Clamp(point.Hold, 0f, 1f) : 0f;
+        float top = FlagBottom + (FlagTop - FlagBottom) * progress;
+        cloth.LocalPosition = new Vector3(0f, Numbers.MoveTowards(cloth.LocalPosition.Y, top, FlagSpeed * dt), 0f);
+        cloth.LocalRotation = Numbers.Yaw(12f * MathF.Sin(1.7f * Time.Now + point.Index));
+        emblem.LocalRotation = Quaternion.Normalize(emblem.LocalRotation * Numbers.Yaw((point.Paying ? 70f : 18f) * dt));
+        emblem.LocalPosition = new Vector3(0f, EmblemHeight + 0.35f * MathF.Sin(1.3f * Time.Now + 2f * point.Index), 0f);
+    }
+
+    private void Sweep(CapturePoint point, float dt)
+    {
+        int teams = CountPresent(point, out int team);
+        point.Contested = teams > 1;
+        TickPrize(point, dt);
+        if (point.Contested) return;
+
+        float seconds = MathF.Max(_config?.CaptureSeconds ?? 12f, 1f);
+        if (teams == 0) Drift(point, dt / (3f * seconds));
+        else
+        {
+            float crowd = 1f + (_config?.CaptureCrowdBonus ?? 0.35f) * Math.Min(point.Present[team] - 1, 3);
+            Take(point, team, dt / seconds * crowd);
+        }
+    }
+
+    /// <summary>Counts the armed units inside. Returns the number of sides that have any, and the last of them.</summary>
+    private int CountPresent(CapturePoint point, out int last)
+    {
+        int teams = 0;
+        last = -1;
+        for (int team = 0; team < Teams.Count; team++)
+        {
+            int present = 0;
+            IReadOnlyList<UnitController> units = _units!.Of((Team)team);
+            for (int i = 0; i < units.Count; i++)
+                if (units[i] is { IsDead: false, Profile.Armed: true } unit && point.Contains(unit.Position)) present++;
+            point.Present[team] = present;
+            if (present == 0) continue;
+            teams++;
+            last = team;
+        }
+        return teams;
+    }
+
+    private void Take(CapturePoint point, int team, float progress)
+    {
+        if (point.HoldTeam >= 0 && point.HoldTeam != team)
+        {
+            point.Hold -= progress;
+            if (point.Hold > 0f) return;
+            point.Hold = 0f;
+            point.HoldTeam = -1;
+            if (point.Owner >= 0) SetOwner(point, -1);
+            return;
+        }
+        point.HoldTeam = team;
+        point.Hold = MathF.Min(point.Hold + progress, 1f);
+        if (point.Hold < 1f || point.Owner == team) return;
+        int previous = point.Owner;
+        SetOwner(point, team);
+        if (ViewOnly) return;
+        _captures[team]++;
+        Captured?.Invoke(point, (Team)team, previous);
+    }
+
+    /// <summary>With nobody inside, a neutral zone forgets and an owned one recovers.</summary>
+    private static void Drift(CapturePoint point, float progress)
+    {
+        if (point.Owner >= 0)
+        {
+            if (point.HoldTeam == point.Owner) point.Hold = MathF.Min(point.Hold + progress, 1f);
+            return;
+        }
+        if (point.HoldTeam < 0) return;
+        point.Hold = MathF.Max(point.Hold - progress, 0f);
+        if (point.Hold == 0f) point.HoldTeam = -1;
+    }
+
+    private void SetOwner(CapturePoint point, int owner)
+    {
+        point.Owner = owner;
+        point.PrizeClock = 0f;
+        SetLook(point);
+    }
+
+    private void SetLook(CapturePoint point)
+    {
+        if (_models == null || point.Flag == null || point.Ring == null) return;
+        point.Flag.Mesh = _models.Flag(point.Owner);
+        point.Ring.Mesh = _models.Ring(point.Owner);
+    }
 }

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>One capture zone.</summary>
-public partial class CapturePoint
+public sealed class CapturePoint
 {
     /// <summary>0 to 4.</summary>
     public int Index;
@@ -34,6 +34,10 @@ public partial class CapturePoint
     /// <summary>The owner collects now.</summary>
     public bool Paying;
 
+    /// <summary>The zone's object, its ring on the ground, its flag and the emblem of its prize; null without a picture.</summary>
+    internal SceneObject? Root;
+    internal MeshRenderer? Ring, Flag, Emblem;
+
     public string Label => "POINT " + (char)('A' + Index);
 
     public string StatusText
@@ -50,4 +54,21 @@ public partial class CapturePoint
 
     /// <summary>The zone and its prize, for diagnostics.</summary>
     public string Describe(GameConfig? config) => Label + "  ·  " + ZonePrizes.Describe(Prize, config);
+
+    /// <summary>Neutral and unpaid, as each round begins.</summary>
+    internal void Reset()
+    {
+        Hold = PrizeClock = 0f;
+        Contested = Paying = false;
+        Owner = HoldTeam = -1;
+        Paid = 0;
+        Prize = ZonePrizes.Of(Index);
+        Array.Clear(Present);
+    }
+
+    internal bool Contains(Vector3 point)
+    {
+        float dx = point.X - Center.X, dz = point.Z - Center.Z;
+        return dx * dx + dz * dz <= Radius * Radius;
+    }
 }

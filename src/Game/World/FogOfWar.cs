@@ -1,19 +1,187 @@
 namespace Drovnik;
 
-public partial class FogOfWar
+/// <summary>
+/// Decides what each side sees. A few times a second it looks from every unit and building of every playing
+/// side, hides from the viewer what he doesn't see, and shrouds the ground. Its answers are the one rule of
+/// visibility for the whole game.
+/// </summary>
+public sealed class FogOfWar : Component
 {
-    public bool Active => false;
-    public Team Viewer => Team.Player;
-    public int Sweeps => 0;
-    public int ShroudTriangles => 0;
-    public void Resize(float playHalfSize) { }
-    public void ResetForNewRound() { }
-    public void SetPlayingSides(Func<Team, bool>? playing) { }
-    public void SetViewer(Team viewer) { }
-    public void Sweep() { }
-    public void Tick(float dt) { }
-    public VisionField? Of(Team team) => null;
-    public bool CanSee(Team team, Vector3 point) => true;
-    public bool HasExplored(Team team, Vector3 point) => true;
-    public bool CanTouch(Team team, UnitController? unit) => unit != null;
+    private readonly VisionField[] _fields = new VisionField[Teams.Count];
+    private readonly bool[] _playing = new bool[Teams.Count];
+    private GameConfig? _config;
+    private UnitRegistry? _units;
+    private BuildingRegistry? _buildings;
+    private HeightField? _ground;
+    private FogShroud? _shroud;
+    private float _timer;
+
+    public FogOfWar()
+    {
+        Array.Fill(_playing, true);
+        MakeFields(1f, 16f);
+    }
+
+    /// <summary>Whether there is fog at all; taken from the tuning record at each new round.</summary>
+    public bool Active { get; private set; } = true;
+
+    /// <summary>The side whose view is shown.</summary>
+    public Team Viewer { get; private set; }
+
+    /// <summary>Sweeps since the round began.</summary>
+    public int Sweeps { get; private set; }
+
+    public int ShroudTriangles => _shroud?.Triangles ?? 0;
+
+    public void Initialize(GameConfig config, UnitRegistry? units, BuildingRegistry? buildings, HeightField ground,
+        MaterialLibrary materials, Team viewer, float playHalfSize)
+    {
+        _config = config;
+        _units = units;
+        _buildings = buildings;
+        _ground = ground;
+        Viewer = viewer;
+        _shroud = new FogShroud(Owner, ground, materials.Shroud, config);
+        Resize(playHalfSize);
+    }
+
+    /// <summary>Forgets everything, for a battlefield of another size.</summary>
+    public void Resize(float playHalfSize)
+    {
+        if (_config == null || _ground == null) return;
+        MakeFields(MathF.Max(playHalfSize + 12f, 0.46f * _ground.Size), _config.FogCellSize);
+        ResetForNewRound();
+    }
+
+    public void ResetForNewRound()
+    {
+        Active = _config?.FogOfWar ?? Active;
+        foreach (VisionField field in _fields)
+        {
+            field.Clear();
+            if (!Active) field.RevealAll();
+        }
+        _shroud?.Reset(_fields[0], Active);
+        if (!Active) ShowEverything();
+        Sweeps = 0;
+        _timer = 0f;
+        Sweep();
+    }
+
+    /// <summary>Only playing sides are swept; the viewer always is.</summary>
+    public void SetPlayingSides(Func<Team, bool>? playing)
+    {
+        if (playing == null) return;
+        for (int team = 0; team < Teams.Count; team++) _playing[team] = playing((Team)team);
+        _playing[(int)Viewer] = true;
+    }
+
+    public void SetViewer(Team viewer)
+    {
+        if (viewer == Viewer) return;
+        Viewer = viewer;
+        _shroud?.Redraw();
+        Sweep();
+    }
+
+    protected override void Update()
+    {
+        long stamp = PerfProbe.Begin();
+        Tick(Time.Delta);
+        PerfProbe.End(PerfProbe.Sys.Fog, stamp);
+    }
+
+    public void Tick(float dt)
+    {
+        if (_config == null) return;
+        _timer -= dt;
+        if (_timer > 0f) return;
+        _timer = MathF.Max(_config.FogUpdateInterval, 0.02f);
+        Sweep();
+    }
+
+    /// <summary>Looks around for every playing side and shows the viewer the result.</summary>
+    public void Sweep()
+    {
+        if (_units == null) return;
+        if (Active)
+        {
+            for (int team = 0; team < Teams.Count; team++)
+                if (_playing[team] || team == (int)Viewer) Look((Team)team);
+            ApplyVisibility();
+            _shroud?.Draw(Of(Viewer));
+        }
+        Sweeps++;
+    }
+
+    // ---- questions
+
+    public VisionField Of(Team team) => _fields[(int)Teams.Clamp(team)];
+
+    /// <summary>The side sees the point now.</summary>
+    public bool CanSee(Team team, Vector3 point) => !Active || Of(team).IsVisible(point);
+
+    /// <summary>The side has seen the point at least once.</summary>
+    public bool HasExplored(Team team, Vector3 point) => !Active || Of(team).IsExplored(point);
+
+    /// <summary>The unit is the side's own, or in its sight.</summary>
+    public bool CanTouch(Team team, UnitController? unit) =>
+        unit != null && (unit.Team == team || CanSee(team, unit.Position));
+
+    // ---- looking
+
+    private void Look(Team team)
+    {
+        VisionField field = Of(team);
+        field.BeginPass();
+        IReadOnlyList<UnitController> units = _units!.Of(team);
+        for (int i = 0; i < units.Count; i++)
+            if (units[i] is { IsDead: false } unit) field.Reveal(unit.Position, unit.Profile.VisionRange);
+
+        if (_buildings == null) return;
+        bool hasRadar = TechTree.HasRadar(_buildings, team);
+        IReadOnlyList<BuildingController> buildings = _buildings.Of(team);
+        for (int i = 0; i < buildings.Count; i++)
+        {
+            if (buildings[i] is not { IsAlive: true } building) continue;
+            float radius = building.Profile.VisionRange;
+            if (!building.IsOperational) radius *= 0.5f;
+            if (!building.IsPowered) radius *= 0.6f;
+            field.Reveal(building.Position, radius);
+            if (hasRadar && building is { IsOperational: true, IsPowered: true, Profile.Kind: BuildingKind.RadarStation })
+                field.Reveal(building.Position, _config!.RadarRevealRadius);
+        }
+    }
+
+    /// <summary>Hostile units are shown while seen, hostile buildings from the first sight on.</summary>
+    private void ApplyVisibility()
+    {
+        VisionField seen = Of(Viewer);
+        for (int team = 0; team < Teams.Count; team++)
+        {
+            if (!Teams.AreHostile(Viewer, (Team)team)) continue;
+            IReadOnlyList<UnitController> units = _units!.Of((Team)team);
+            for (int i = 0; i < units.Count; i++) units[i].SetVisible(seen.IsVisible(units[i].Position));
+            if (_buildings == null) continue;
+            IReadOnlyList<BuildingController> buildings = _buildings.Of((Team)team);
+            for (int i = 0; i < buildings.Count; i++)
+                if (buildings[i].State != BuildingState.Idle) buildings[i].SetVisible(seen.IsExplored(buildings[i].Position));
+        }
+    }
+
+    private void ShowEverything()
+    {
+        for (int team = 0; team < Teams.Count; team++)
+        {
+            foreach (UnitController unit in _units?.Of((Team)team) ?? []) unit.SetVisible(true);
+            foreach (BuildingController building in _buildings?.Of((Team)team) ?? []) building.SetVisible(true);
+        }
+    }
+
+    private void MakeFields(float half, float cell)
+    {
+        for (int team = 0; team < Teams.Count; team++) _fields[team] = new VisionField(half, cell);
+    }
+
+    protected override void Destroyed() => _shroud?.Dispose();
 }

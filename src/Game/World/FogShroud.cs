@@ -1,0 +1,144 @@
+namespace Drovnik;
+
+/// <summary>
+/// The veil over the ground that the viewer doesn't see: a mesh over the cells of his vision field, refilled in
+/// place, whose texture coordinate is the density of the fog. Clear ground has no triangles.
+/// </summary>
+internal sealed class FogShroud : IDisposable
+{
+    private const float ExploredDensity = 0.55f;
+
+    private readonly HeightField _ground;
+    private readonly SceneObject _root;
+    private readonly Mesh _mesh = new("Dvk_Shroud") { IsDynamic = true };
+    private readonly Texture _ramp;
+
+    // By corner of the vision field: one more a side than it has cells.
+    private float[] _heights = [];
+    private float[] _density = [];
+    private int[] _vertex = [];
+
+    private Vector3[] _vertices = new Vector3[4096];
+    private Vector2[] _uvs = new Vector2[4096];
+    private int[] _triangles = new int[6144];
+    private int _vertexCount, _indexCount;
+    private int _drawnVersion = -1;
+
+    public FogShroud(SceneObject parent, HeightField ground, Material material, GameConfig config)
+    {
+        _ground = ground;
+        _ramp = SurfaceTextures.BuildShroudRamp(64, config.FogExploredAlpha, config.FogUnexploredAlpha);
+        material.SetTexture(MaterialLibrary.BaseMap, _ramp);
+        _root = new SceneObject("Shroud", parent);
+        MeshRenderer layer = MeshRenderer.Create("Shroud", _root, _mesh, material);
+        layer.CastsShadows = layer.ReceivesShadows = false;
+    }
+
+    public int Triangles => _indexCount / 3;
+
+    /// <summary>For a new round or battlefield: the ground may have changed.</summary>
+    public void Reset(VisionField field, bool shown)
+    {
+        _root.Active = shown;
+        CacheCornerHeights(field);
+        Redraw();
+    }
+
+    /// <summary>The next drawing takes place even if the field hasn't changed.</summary>
+    public void Redraw() => _drawnVersion = -1;
+
+    public void Draw(VisionField field)
+    {
+        if (field.Version == _drawnVersion) return;
+        _drawnVersion = field.Version;
+        MeasureDensity(field);
+        Fill(field);
+        _mesh.Set(_vertices, null, _uvs, _triangles, _vertexCount, _indexCount);
+    }
+
+    /// <summary>The highest ground about each corner, so that the veil stays above the hills.</summary>
+    private void CacheCornerHeights(VisionField field)
+    {
+        int side = field.Resolution + 1;
+        if (_heights.Length != side * side)
+        {
+            _heights = new float[side * side];
+            _density = new float[side * side];
+            _vertex = new int[side * side];
+        }
+        float reach = field.CellSize / 2f;
+        for (int z = 0; z < side; z++)
+        for (int x = 0; x < side; x++)
+        {
+            Vector3 corner = field.CornerOf(x, z);
+            float alongX = MathF.Max(_ground.Height(corner.X - reach, corner.Z), _ground.Height(corner.X + reach, corner.Z));
+            float alongZ = MathF.Max(_ground.Height(corner.X, corner.Z - reach), _ground.Height(corner.X, corner.Z + reach));
+            _heights[x + z * side] = MathF.Max(_ground.Height(corner), MathF.Max(alongX, alongZ));
+        }
+    }
+
+    /// <summary>Each corner takes the mean of the cells around it: that softens the edges.</summary>
+    private void MeasureDensity(VisionField field)
+    {
+        int side = field.Resolution + 1;
+        for (int z = 0; z < side; z++)
+        for (int x = 0; x < side; x++)
+        {
+            _density[x + z * side] = (DensityOf(field.At(x, z)) + DensityOf(field.At(x - 1, z))
+                + DensityOf(field.At(x, z - 1)) + DensityOf(field.At(x - 1, z - 1))) / 4f;
+        }
+    }
+
+    private static float DensityOf(VisionState state) => state switch
+    {
+        VisionState.Visible => 0f,
+        VisionState.Explored => ExploredDensity,
+        _ => 1f,
+    };
+
+    private void Fill(VisionField field)
+    {
+        int side = field.Resolution + 1;
+        _vertexCount = _indexCount = 0;
+        Array.Fill(_vertex, -1);
+        for (int z = 0; z < field.Resolution; z++)
+        for (int x = 0; x < field.Resolution; x++)
+        {
+            int corner = x + z * side;
+            if (_density[corner] < 0.01f && _density[corner + 1] < 0.01f
+                && _density[corner + side] < 0.01f && _density[corner + side + 1] < 0.01f) continue;
+            if (_indexCount + 6 > _triangles.Length) Array.Resize(ref _triangles, _triangles.Length * 2);
+            int a = VertexAt(field, x, z), b = VertexAt(field, x + 1, z);
+            int c = VertexAt(field, x + 1, z + 1), d = VertexAt(field, x, z + 1);
+            Span<int> quad = _triangles.AsSpan(_indexCount, 6);
+            (quad[0], quad[1], quad[2], quad[3], quad[4], quad[5]) = (a, d, c, a, c, b);
+            _indexCount += 6;
+        }
+    }
+
+    private int VertexAt(VisionField field, int x, int z)
+    {
+        int corner = x + z * (field.Resolution + 1);
+        if (_vertex[corner] >= 0) return _vertex[corner];
+        if (_vertexCount == _vertices.Length)
+        {
+            Array.Resize(ref _vertices, _vertexCount * 2);
+            Array.Resize(ref _uvs, _vertexCount * 2);
+        }
+        float density = _density[corner];
+        _vertices[_vertexCount] = field.CornerOf(x, z) with { Y = _heights[corner] + Lift(density) };
+        _uvs[_vertexCount] = new Vector2(density, 0.5f);
+        return _vertex[corner] = _vertexCount++;
+    }
+
+    /// <summary>Metres above the ground: the unknown lies under a thicker veil.</summary>
+    private static float Lift(float density) => density < ExploredDensity
+        ? 0.2f + 0.25f * Math.Clamp(density / ExploredDensity, 0f, 1f)
+        : 0.45f + 1.15f * Math.Clamp((density - ExploredDensity) / (1f - ExploredDensity), 0f, 1f);
+
+    public void Dispose()
+    {
+        _mesh.Dispose();
+        _ramp.Dispose();
+    }
+}

@@ -1,0 +1,51 @@
+namespace Drovnik.Tests;
+
+public class FogOfWarTests
+{
+    private readonly Battlefield _field = new();
+    private readonly BuildingRegistry _buildings = new SceneObject("Buildings").Add<BuildingRegistry>();
+    private readonly FogOfWar _fog = new SceneObject("Fog").Add<FogOfWar>();
+    private readonly GameConfig _config = new();
+
+    private void Start()
+    {
+        var ground = new HeightField(201, 600f, -2.5f);
+        for (int iz = 0; iz < ground.Res; iz++)
+        for (int ix = 0; ix < ground.Res; ix++) ground.SetSample(ix, iz, 0f);
+        _buildings.Initialize(_config, null, null, ground, new ObstacleField(8f), null, null, null, _field.Registry, null, null);
+        _fog.Initialize(_config, _field.Registry, _buildings, ground, new MaterialLibrary(), Team.Player, 232f);
+    }
+
+    [Fact]
+    public void UnitsAreForgottenAndBuildingsRemembered()
+    {
+        var spot = new Vector3(100f, 0f, 0f);
+        UnitController scout = _field.Add(UnitKind.Ranger, Team.Player, 100f, 8f);
+        UnitController tank = _field.Add(UnitKind.Vanguard, Team.Enemy, spot.X, spot.Z);
+        Start();
+        BuildingController plant = _buildings.Place(BuildingKind.PowerPlant, Team.Enemy, spot, 0f, true)!;
+        _fog.Sweep();
+        Assert.Equal((false, false), (tank.IsHidden, plant.IsHidden));
+
+        scout.Position = new Vector3(-150f, 0f, 0f);
+        _fog.Sweep();
+        Assert.Equal((true, false), (tank.IsHidden, plant.IsHidden));
+        Assert.Equal((false, true), (_fog.CanSee(Team.Player, spot), _fog.HasExplored(Team.Player, spot)));
+        Assert.False(_fog.CanTouch(Team.Player, tank));
+        Assert.True(_fog.CanTouch(Team.Enemy, tank));
+        Assert.True(_fog.ShroudTriangles > 0);
+    }
+
+    [Fact]
+    public void WithoutFogEverythingIsSeen()
+    {
+        UnitController tank = _field.Add(UnitKind.Vanguard, Team.Enemy, 100f, 0f);
+        Start();
+        Assert.True(tank.IsHidden);
+        _config.FogOfWar = false;
+        _fog.ResetForNewRound();
+        Assert.False(tank.IsHidden);
+        Assert.True(_fog.CanSee(Team.Player, new Vector3(5000f, 0f, 0f)));
+        Assert.True(_fog.Of(Team.Player).IsVisible(tank.Position));
+    }
+}
