@@ -1,17 +1,89 @@
 namespace Drovnik;
 
-/// <summary>A repair vehicle's work: it mends friendly units nearby without being told.</summary>
-public sealed partial class UnitSupport
+/// <summary>A repair vehicle's work: it mends friendly units nearby without being told, wherever it stands or drives.</summary>
+public sealed class UnitSupport
 {
+    private const float SweepInterval = 0.25f;
+
+    private UnitController _owner = null!;
+    private UnitProfile _profile = null!;
+    private UnitRegistry _registry = null!;
+    private EffectPool? _effects;
+    private float _timer;
+    private float _sparkTimer;
+
     /// <summary>Hit points restored since the unit entered play.</summary>
     public float Repaired { get; set; }
+
     /// <summary>Units that the last sweep repaired.</summary>
     public int Mending { get; set; }
-    public string StatusText => "";
 
-    public void Initialize(UnitController owner, UnitProfile profile, UnitSpawnContext context) { }
+    public string StatusText => Mending switch
+    {
+        0 => Loc.Get("support.idle"),
+        1 => Loc.Get("support.one"),
+        _ => Loc.F("support.many", Mending),
+    };
 
-    public void Reset() { }
+    public void Initialize(UnitController owner, UnitProfile profile, UnitSpawnContext context)
+    {
+        _owner = owner;
+        _profile = profile;
+        _registry = context.Registry;
+        _effects = context.Effects;
 
-    public void Tick(float dt) { }
+        // So that not all sweep in the same frame.
+        _timer = Rand.Range(0f, SweepInterval);
+    }
+
+    public void Reset()
+    {
+        Repaired = 0f;
+        Mending = 0;
+    }
+
+    public void Tick(float dt)
+    {
+        if (!_profile.CanRepair || _owner.IsDead)
+            return;
+
+        _timer -= dt;
+        if (_timer > 0f)
+            return;
+
+        _timer = SweepInterval;
+        Sweep();
+        if (Mending == 0)
+            return;
+
+        _sparkTimer -= SweepInterval;
+        if (_sparkTimer > 0f)
+            return;
+
+        _sparkTimer = 0.7f;
+        _effects?.WorkDust(_owner.Position + new Vector3(0f, 0.6f, 0f));
+    }
+
+    /// <summary>Every patient in reach gets the full amount.</summary>
+    private void Sweep()
+    {
+        Mending = 0;
+        Vector3 position = _owner.Position;
+        IReadOnlyList<UnitController> side = _registry.Of(_owner.Team);
+        for (int i = 0; i < side.Count; i++)
+        {
+            UnitController patient = side[i];
+            if (patient == _owner || patient.IsDead || patient.Health.Fraction >= 0.999f
+                || Targeting.PlanarDistance(position, patient.Position) > _profile.RepairRange)
+                continue;
+
+            float added = patient.Health.Repair(_profile.RepairRate * SweepInterval);
+            if (added <= 0f)
+                continue;
+
+            Repaired += added;
+            Mending++;
+            patient.NoteRepaired();
+        }
+    }
 }

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
-/// <summary>An engineer's work of taking over a hostile building.</summary>
-public sealed partial class UnitCapturer
+/// <summary>An engineer's work of taking over a hostile building: it walks to the door and stays until the building changes sides.</summary>
+public sealed class UnitCapturer
 {
     public enum CaptureState
     {
@@ -10,22 +10,157 @@ public sealed partial class UnitCapturer
         Capturing = 2,
     }
 
+    private const float ContestPerDefender = 0.25f;
+    private const float MaxContest = 0.75f;
+    private const float DefenderReach = 16f;
+
+    private UnitController _owner = null!;
+    private UnitProfile _profile = null!;
+    private UnitRegistry _units = null!;
+
+    /// <summary>Seconds until the defenders are counted again, and until the way to the door may be planned again.</summary>
+    private float _contestTimer;
+    private float _replan;
+
     public BuildingController? Target { get; private set; }
+
     public CaptureState State { get; private set; }
-    /// <summary>The share of speed lost to defenders nearby, 0 to 0.75.</summary>
+
+    /// <summary>The share of speed lost to armed defenders nearby, 0 to 0.75.</summary>
     public float Contest { get; private set; }
+
     /// <summary>Buildings that this engineer captured.</summary>
     public int Taken { get; private set; }
-    public string? StatusText => null;
 
-    public void Initialize(UnitController owner, UnitProfile profile, UnitSpawnContext context) { }
+    /// <summary>What the engineer is about, for the player; null when it is idle.</summary>
+    public string? StatusText => State switch
+    {
+        _ when Target == null => null,
+        CaptureState.Moving => Loc.F("order.capture.moving", Names.Building(Target.Profile.Kind)),
+        CaptureState.Capturing => Loc.F("order.capture", Names.Building(Target.Profile.Kind), Numbers.Round(Target.CaptureProgress * 100f)),
+        _ => null,
+    };
 
-    public void Reset() { }
+    public void Initialize(UnitController owner, UnitProfile profile, UnitSpawnContext context)
+    {
+        _owner = owner;
+        _profile = profile;
+        _units = context.Registry;
+        Reset();
+    }
+
+    /// <summary>For a unit that enters play.</summary>
+    public void Reset()
+    {
+        Target = null;
+        State = CaptureState.Idle;
+        Contest = 0f;
+        Taken = 0;
+        _contestTimer = 0f;
+        _replan = 0f;
+    }
 
     /// <summary>False when the building can't be captured by this unit.</summary>
-    public bool Order(BuildingController? target) => false;
+    public bool Order(BuildingController? target)
+    {
+        if (_owner.IsDead || target is not { IsCapturable: true } || target.Team == _owner.Team)
+            return false;
 
-    public void Cancel() { }
+        Target = target;
+        State = CaptureState.Moving;
+        Contest = 0f;
+        _replan = 0f;
+        GoToDoor();
+        return true;
+    }
 
-    public void Tick(float dt) { }
+    public void Cancel()
+    {
+        if (State != CaptureState.Idle)
+            Finish();
+    }
+
+    public void Tick(float dt)
+    {
+        if (State == CaptureState.Idle)
+            return;
+
+        if (Target is not { IsCapturable: true } || Target.Team == _owner.Team)
+        {
+            Finish();
+            return;
+        }
+
+        float distance = Targeting.PlanarDistance(_owner.Position, Target.Position);
+        if (State == CaptureState.Moving && distance > Target.BuildReach)
+        {
+            _replan -= dt;
+            if (_replan <= 0f || !_owner.Movement.HasOrder)
+                GoToDoor();
+            return;
+        }
+
+        if (State == CaptureState.Moving)
+        {
+            State = CaptureState.Capturing;
+            _owner.Movement.Stop();
+        }
+        else if (distance > Target.BuildReach + 2f)
+        {
+            _owner.SetWork(UnitWorkKind.None);
+            State = CaptureState.Moving;
+            GoToDoor();
+            return;
+        }
+
+        Work(dt);
+    }
+
+    private void Work(float dt)
+    {
+        _owner.SetWork(UnitWorkKind.Building);
+        _contestTimer -= dt;
+        if (_contestTimer <= 0f)
+        {
+            _contestTimer = 0.5f;
+            Contest = MathF.Min(MaxContest, ContestPerDefender * CountDefenders());
+        }
+
+        float share = (1f - Contest) * _profile.CaptureRate / MathF.Max(1f, Target!.Profile.CaptureSeconds) * dt;
+        if (!Target.AddCapture(_owner.Team, share))
+            return;
+
+        Taken++;
+        Finish();
+    }
+
+    private void Finish()
+    {
+        if (State == CaptureState.Capturing)
+            _owner.SetWork(UnitWorkKind.None);
+
+        Target = null;
+        State = CaptureState.Idle;
+        Contest = 0f;
+    }
+
+    private void GoToDoor()
+    {
+        _replan = 1.5f;
+        Vector3 door = Target!.BuildStation(_owner.Position);
+        Vector3 facing = (Target.Position - door) with { Y = 0f };
+        _owner.Movement.SetRoute(door, facing.LengthSquared() < 0.001f ? Vector3.UnitZ : Vector3.Normalize(facing));
+    }
+
+    private int CountDefenders()
+    {
+        float reach = Target!.Profile.BoundingRadius + DefenderReach;
+        IReadOnlyList<UnitController> side = _units.Of(Target.Team);
+        int count = 0;
+        for (int i = 0; i < side.Count; i++)
+            if (!side[i].IsDead && side[i].Profile.Armed && Targeting.PlanarDistance(side[i].Position, Target.Position) <= reach)
+                count++;
+
+        return count;
+    }
 }

@@ -1,37 +1,382 @@
 namespace Drovnik;
 
-/// <summary>The standing order of an armed unit: what it goes back to after each fight.</summary>
-public sealed partial class UnitOrders
+/// <summary>
+/// The standing order of an armed unit: what it goes back to after each fight. Four times a second it decides anew whether
+/// to fight, to shoot in passing, to give up a chase, or to carry on.
+/// </summary>
+public sealed class UnitOrders
 {
+    public const int MostLegs = 4;
+
+    private const float Interval = 0.25f;
+    private const float Arrive = 4f;
+
+    /// <summary>Stays farther off than an attack when the unit only shoots in passing.</summary>
+    private const float PassingStandoff = 1.1f;
+
+    /// <summary>Spreads the first decisions of units that are made together.</summary>
+    private static int s_stagger;
+
+    private readonly Vector3[] _legs = new Vector3[MostLegs];
+    private UnitController _owner = null!;
+    private UnitRegistry _units = null!;
+    private GameConfig _config = null!;
+    private float _timer;
+
+    /// <summary>The point ahead on an attack-move or a path, and the one that the whole group shares.</summary>
+    private Vector3 _goal;
+    private Vector3 _groupGoal;
+    private int _legCount;
+    private int _leg;
+
+    private Vector3 _patrolA;
+    private Vector3 _patrolB;
+    private bool _towardsB;
+
+    /// <summary>Where the guarded unit or building is, or was last.</summary>
+    private Vector3 _guardPoint;
+    private UnitController? _spotted;
+
     public StandingOrder Kind { get; private set; }
+
     /// <summary>Fights that the unit began under its orders.</summary>
     public int Engagements { get; private set; }
-    public int PatrolLegs { get; private set; }
-    public UnitController? GuardedUnit => null;
-    public BuildingController? GuardedBuilding => null;
-    public Vector3 Goal => default;
-    public string? StatusText => null;
 
-    public void Initialize(UnitController owner, UnitSpawnContext context) { }
+    /// <summary>Ends of patrols that it reached.</summary>
+    public int PatrolLegs { get; private set; }
+
+    public UnitController? GuardedUnit { get; private set; }
+
+    public BuildingController? GuardedBuilding { get; private set; }
+
+    public Vector3 Goal => _goal;
+
+    /// <summary>What the unit is about, for the player; null without an order.</summary>
+    public string? StatusText => Kind switch
+    {
+        StandingOrder.AttackMove => Loc.Get(_owner.Combat.HasTarget ? "order.attack.engaging" : "order.attack"),
+        StandingOrder.Patrol => Loc.Get(_owner.Combat.HasTarget ? "order.patrol.engaging" : "order.patrol"),
+        StandingOrder.Guard => Loc.F("order.guard", GuardedName),
+        StandingOrder.Path => Loc.Get("order.rally"),
+        _ => null,
+    };
+
+    private string GuardedName =>
+        GuardedUnit != null ? Names.Unit(GuardedUnit.Profile.Kind)
+        : GuardedBuilding != null ? Names.Building(GuardedBuilding.Profile.Kind)
+        : Loc.Get("order.guard.position");
+
+    public void Initialize(UnitController owner, UnitSpawnContext context)
+    {
+        _owner = owner;
+        _units = context.Registry;
+        _config = context.Config;
+        _timer = s_stagger++ % 5 * 0.05f;
+    }
 
     public void AttackMove(Vector3 slot) => AttackMove(slot, slot);
 
-    public void AttackMove(Vector3 slot, Vector3 groupPoint) { }
+    /// <summary>Goes to a slot of a group's formation around <paramref name="groupPoint"/> and fights whatever it meets.</summary>
+    public void AttackMove(Vector3 slot, Vector3 groupPoint)
+    {
+        Clear();
+        Kind = StandingOrder.AttackMove;
+        _owner.Combat.CancelOrderedTarget();
+        HeadFor(slot, groupPoint);
+    }
 
-    public void Patrol(Vector3 from, Vector3 to) { }
+    /// <summary>Goes to and fro between two points, <paramref name="to"/> first.</summary>
+    public void Patrol(Vector3 from, Vector3 to)
+    {
+        Clear();
+        Kind = StandingOrder.Patrol;
+        _patrolA = from;
+        _patrolB = to;
+        _towardsB = true;
+        _owner.Combat.CancelOrderedTarget();
+        Route(to, to);
+    }
 
-    public void Guard(UnitController? unit) { }
+    public void Guard(UnitController? unit)
+    {
+        if (unit == null || unit.IsDead || unit == _owner)
+            return;
 
-    public void Guard(BuildingController? building) { }
+        Clear();
+        Kind = StandingOrder.Guard;
+        GuardedUnit = unit;
+        _guardPoint = unit.Position;
+    }
 
-    public void Guard(Vector3 point) { }
+    public void Guard(BuildingController? building)
+    {
+        if (building is not { IsAlive: true })
+            return;
+
+        Clear();
+        Kind = StandingOrder.Guard;
+        GuardedBuilding = building;
+        _guardPoint = building.Position;
+    }
+
+    public void Guard(Vector3 point)
+    {
+        Clear();
+        Kind = StandingOrder.Guard;
+        _guardPoint = point;
+        Route(point, point);
+    }
 
     /// <summary>Follows up to four legs, fighting on the way when <paramref name="attack"/> is set.</summary>
-    public void FollowPath(IReadOnlyList<Vector3>? path, int count, bool attack) { }
+    public void FollowPath(IReadOnlyList<Vector3>? path, int count, bool attack)
+    {
+        Clear();
+        count = Math.Clamp(count, 0, Math.Min(MostLegs, path?.Count ?? 0));
+        if (count == 0)
+            return;
 
-    public void Clear() { }
+        for (int i = 0; i < count; i++)
+            _legs[i] = path![i];
+        _legCount = count;
+        Kind = attack ? StandingOrder.AttackMove : StandingOrder.Path;
+        _owner.Combat.CancelOrderedTarget();
+        HeadFor(_legs[0], _legs[0]);
+    }
 
-    public void Reset() { }
+    public void Clear()
+    {
+        Kind = StandingOrder.None;
+        _legCount = 0;
+        _leg = 0;
+        GuardedUnit = null;
+        GuardedBuilding = null;
+        _spotted = null;
+    }
 
-    public void Tick(float dt) { }
+    /// <summary>For a unit that enters play.</summary>
+    public void Reset()
+    {
+        Clear();
+        Engagements = 0;
+        PatrolLegs = 0;
+    }
+
+    public void Tick(float dt)
+    {
+        if (Kind == StandingOrder.None || _owner.IsDead)
+            return;
+
+        _timer -= dt;
+        if (_timer > 0f)
+            return;
+
+        _timer = Interval;
+        Decide();
+    }
+
+    private void Decide()
+    {
+        if (_owner.Combat.HasTarget)
+        {
+            if (HasStrayed())
+                GiveUpChase();
+            return;
+        }
+
+        if (Scan())
+        {
+            if (IsStrongEnough() && Engage())
+                return;
+
+            ShootInPassing();
+        }
+
+        CarryOn();
+    }
+
+    /// <summary>Too far from the post that a patrol or a guard keeps.</summary>
+    private bool HasStrayed() =>
+        Kind is StandingOrder.Patrol or StandingOrder.Guard
+        && Targeting.PlanarDistance(_owner.Position, Anchor()) > _config.GuardLeash;
+
+    private void GiveUpChase()
+    {
+        _owner.Combat.CancelOrderedTarget();
+        Vector3 anchor = Anchor();
+        Route(anchor, anchor);
+    }
+
+    private bool Scan()
+    {
+        _spotted = null;
+        UnitProfile profile = _owner.Profile;
+        if (Kind == StandingOrder.Path || !_owner.Combat.AutoEngage || !profile.Armed)
+            return false;
+
+        float radius = MathF.Min(_config.StandingOrderScan * profile.AttackRange, MathF.Max(profile.AttackRange, profile.VisionRange));
+        Vector3 center = Kind == StandingOrder.Guard ? Anchor() : _owner.Position;
+        UnitController? nearest = Targeting.FindNearest(_owner.Team, center, _units, radius);
+        if (Targeting.IsValidTarget(_owner, nearest))
+            _spotted = nearest;
+        return _spotted != null;
+    }
+
+    /// <summary>An attack-move always fights. Others do when the side's strength near the post is a match for the enemy's.</summary>
+    private bool IsStrongEnough()
+    {
+        if (Kind == StandingOrder.AttackMove)
+            return true;
+
+        float radius = MathF.Max(20f, 2f * _owner.Profile.AttackRange);
+        Vector3 anchor = Anchor(), enemy = _spotted!.Position;
+        float own = Power(_owner), hostile = 0f;
+        IReadOnlyList<UnitController> all = _units.All;
+        for (int i = 0; i < all.Count; i++)
+        {
+            UnitController unit = all[i];
+            if (unit == _owner)
+                continue;
+
+            bool friend = !Teams.AreHostile(_owner.Team, unit.Team);
+            if (Targeting.PlanarDistance(unit.Position, friend ? anchor : enemy) > radius)
+                continue;
+
+            if (friend)
+                own += Power(unit);
+            else
+                hostile += Power(unit);
+        }
+
+        return hostile <= 0.001f || own >= hostile * _config.StandingOrderNerve;
+    }
+
+    private static float Power(UnitController unit) =>
+        unit.IsDead || !unit.Profile.Armed ? 0f : unit.Health.Current * unit.Profile.DamagePerSecond;
+
+    private bool Engage()
+    {
+        if (!_owner.Combat.OrderAttack(_spotted))
+            return false;
+
+        Engagements++;
+        return true;
+    }
+
+    private void ShootInPassing()
+    {
+        if (Targeting.PlanarDistance(_owner.Position, _spotted!.Position) <= _owner.Profile.AttackRange)
+            _owner.Combat.OrderAttack(_spotted, PassingStandoff);
+    }
+
+    private void CarryOn()
+    {
+        switch (Kind)
+        {
+            case StandingOrder.AttackMove or StandingOrder.Path:
+                FollowLegs();
+                break;
+            case StandingOrder.Patrol:
+                WalkPatrol();
+                break;
+            case StandingOrder.Guard:
+                StayClose();
+                break;
+        }
+    }
+
+    private void FollowLegs()
+    {
+        if (!IsNear(_goal) || _owner.Movement.HasOrder)
+        {
+            Resume(_goal, _groupGoal);
+            return;
+        }
+
+        if (++_leg < _legCount)
+            HeadFor(_legs[_leg], _legs[_leg]);
+        else
+            Kind = StandingOrder.None;
+    }
+
+    private void WalkPatrol()
+    {
+        Vector3 end = _towardsB ? _patrolB : _patrolA;
+        if (!IsNear(end))
+        {
+            Resume(end, end);
+            return;
+        }
+
+        _towardsB = !_towardsB;
+        PatrolLegs++;
+        end = _towardsB ? _patrolB : _patrolA;
+        Route(end, end);
+    }
+
+    private void StayClose()
+    {
+        if (GuardedUnit is { IsDead: true })
+            GuardedUnit = null;
+        if (GuardedBuilding is { IsAlive: false })
+            GuardedBuilding = null;
+
+        float follow = _config.GuardFollow + (GuardedBuilding?.Profile.BoundingRadius ?? 0f);
+        Vector3 anchor = Anchor();
+        if (Targeting.PlanarDistance(_owner.Position, anchor) <= follow)
+            return;
+
+        Vector3 outward = (_owner.Position - anchor) with { Y = 0f };
+        Vector3 place = anchor + Numbers.Normalize(outward) * (0.6f * follow);
+        Resume(place, place);
+    }
+
+    /// <summary>The place where the unit belongs under its order.</summary>
+    private Vector3 Anchor()
+    {
+        switch (Kind)
+        {
+            case StandingOrder.Patrol:
+                return NearestOnPatrol(_owner.Position);
+            case StandingOrder.Guard:
+                if (GuardedUnit is { IsDead: false })
+                    _guardPoint = GuardedUnit.Position;
+                else if (GuardedBuilding is { IsAlive: true })
+                    _guardPoint = GuardedBuilding.Position;
+                return _guardPoint;
+            default:
+                return _owner.Position;
+        }
+    }
+
+    private Vector3 NearestOnPatrol(Vector3 from)
+    {
+        Vector3 way = (_patrolB - _patrolA) with { Y = 0f };
+        float squared = way.LengthSquared();
+        if (squared < 0.001f)
+            return _patrolA;
+
+        return _patrolA + way * Numbers.Clamp01(Vector3.Dot((from - _patrolA) with { Y = 0f }, way) / squared);
+    }
+
+    private bool IsNear(Vector3 point) => Targeting.PlanarDistance(_owner.Position, point) <= Arrive;
+
+    private void HeadFor(Vector3 goal, Vector3 groupGoal)
+    {
+        _goal = goal;
+        _groupGoal = groupGoal;
+        Route(goal, groupGoal);
+    }
+
+    /// <summary>Sets out again, unless the unit is on its way there already.</summary>
+    private void Resume(Vector3 point, Vector3 goal)
+    {
+        if (!_owner.Movement.HasOrder || Targeting.PlanarDistance(_owner.Movement.Destination, point) > 2f)
+            Route(point, goal);
+    }
+
+    private void Route(Vector3 point, Vector3 goal)
+    {
+        Vector3 facing = (point - _owner.Position) with { Y = 0f };
+        _owner.Movement.SetRoute(point, facing.LengthSquared() < 0.001f ? _owner.Movement.Heading : Vector3.Normalize(facing), goal);
+    }
 }
