@@ -1,61 +1,249 @@
 namespace Drovnik;
 
-/// <summary>The sorties of one jet: from its pad at the airfield to a target and back.</summary>
+/// <summary>
+/// The sorties of one jet: from its pad at the airfield to a target, past it once, and back to land and rearm. Every frame
+/// it tells the movement what to fly. Without a standing airfield the jet flies free.
+/// </summary>
 public sealed partial class AirMission
 {
-    /// <summary>What the jet's movement has to fly this frame.</summary>
-    public struct Command
-    {
-        /// <summary>Taxi to <see cref="Pad"/> and turn to <see cref="Heading"/>.</summary>
-        public bool Parked;
-        public Vector2 SteerTo;
-        /// <summary>Metres a second.</summary>
-        public float Speed;
-        /// <summary>Metres above the ground.</summary>
-        public float Altitude;
-        /// <summary>A factor on the turn rate.</summary>
-        public float TurnScale;
-        /// <summary>Rolling on the runway.</summary>
-        public bool OnGround;
-        /// <summary>Degrees.</summary>
-        public float Heading;
-        public Vector2 Pad;
-    }
+    private const float PadSpacing = 5.4f;
+    private const float PadRowSpacing = 6.5f;
+    private const int PadsInRow = 3;
+
+    private UnitController _owner = null!;
+    private UnitProfile _profile = null!;
+    private GameConfig _config = null!;
+    private UnitRegistry? _registry;
+    private BuildingRegistry? _buildings;
+    private HeightField? _ground;
+
+    /// <summary>Points and directions on the ground are (x, z) pairs; the runway is the airfield's forward direction.</summary>
+    private Vector2 _pad;
+    private Vector2 _runway = Vector2.UnitY;
+    private int _padIndex;
+    private float _rearm;
+
+    private Strike _strike;
+    private bool _hasTarget;
+
+    /// <summary>Ordered when no launch was possible; begins as soon as one is.</summary>
+    private Strike _pendingStrike;
+
+    // On a client the phase comes from the host.
+    private bool _mirror;
+    private bool _mirrorFree;
 
     public AirPhase Phase { get; private set; }
+
     /// <summary>Seconds in the phase.</summary>
     public float PhaseTime { get; private set; }
+
     public BuildingController? Home { get; private set; }
+
+    /// <summary>Counted since the jet entered play.</summary>
     public int Sorties { get; private set; }
+
     public int Landings { get; private set; }
+
     public int Passes { get; private set; }
 
-    /// <summary>The home airfield stands.</summary>
-    public bool Active => false;
-    public bool IsReady => false;
+    /// <summary>The home airfield stands. Once it has fallen the jet stays free: the place may serve another building later.</summary>
+    public bool Active
+    {
+        get
+        {
+            if (Home is { IsAlive: false })
+                Home = null;
+            return Home != null;
+        }
+    }
+
+    /// <summary>On its pad, armed, and without an order.</summary>
+    public bool IsReady => Active && Phase == AirPhase.Parked && _rearm <= 0f && !HasPending;
+
     public bool Airborne => Phase != AirPhase.Parked;
-    public bool WeaponsFree => false;
-    public float RearmRemaining => 0f;
-    public bool HasPending => false;
-    public Vector2 Pad => default;
-    public Vector2 Runway => default;
-    public string StatusKey => "air.free";
+
+    public bool WeaponsFree => Active && Phase == AirPhase.AttackRun;
+
+    public float RearmRemaining => MathF.Max(0f, _rearm);
+
+    public bool HasPending { get; private set; }
+
+    public Vector2 Pad => _pad;
+
+    public Vector2 Runway => _runway;
+
+    /// <summary>The localisation key of what the jet is about.</summary>
+    public string StatusKey
+    {
+        get
+        {
+            if (_mirror ? _mirrorFree : !Active)
+                return "air.free";
+
+            return Phase switch
+            {
+                AirPhase.Parked => HasPending ? "air.pending" : _rearm > 0f ? "air.rearm" : "air.ready",
+                AirPhase.TakingOff => "air.takeoff",
+                AirPhase.Cruising => "air.cruise",
+                AirPhase.AttackRun => "air.attack",
+                AirPhase.Egress => "air.egress",
+                AirPhase.Returning => "air.return",
+                _ => "air.landing",
+            };
+        }
+    }
 
     public void Initialize(UnitController owner, UnitProfile profile, GameConfig? config, UnitRegistry? registry,
-        BuildingRegistry? buildings, HeightField? ground) { }
+        BuildingRegistry? buildings, HeightField? ground)
+    {
+        _owner = owner;
+        _profile = profile;
+        _config = config ?? new GameConfig();
+        _registry = registry;
+        _buildings = buildings;
+        _ground = ground;
+        Reset();
+    }
 
-    public void Reset() { }
+    public void Reset()
+    {
+        Home = null;
+        Park();
+        Sorties = 0;
+        Landings = 0;
+        Passes = 0;
+    }
 
     /// <summary>Finds the jet's airfield and pad when it enters play.</summary>
-    public void Deployed(Vector3 at) { }
+    public void Deployed(Vector3 at)
+    {
+        Park();
+        Home = FindAirfield(at);
+        if (Home == null)
+            return;
 
-    /// <summary>Orders a strike; false without an airfield.</summary>
-    public bool Launch(Vector3 point, UnitController? unit = null, BuildingController? building = null) => false;
+        _runway = HeadingVector(Home.Yaw);
+        _padIndex = FindFreePad();
+        float along = _padIndex / PadsInRow * PadRowSpacing + Home.Profile.FootprintZ * 0.5f + 4.2f;
+        float across = (_padIndex % PadsInRow - 1) * PadSpacing;
+        _pad = Flat(Home.Position) + _runway * along + RightOfRunway * across;
+    }
 
-    public void Abort() { }
+    /// <summary>Orders a strike at a point, or at a unit or building wherever it is. While the jet can't go at once the
+    /// strike waits. False without an airfield.</summary>
+    public bool Launch(Vector3 point, UnitController? unit = null, BuildingController? building = null)
+    {
+        if (!Active)
+            return false;
 
-    public Command Tick(float dt, float x, float z, float yawDegrees, float speed) => default;
+        var strike = new Strike { Unit = unit, Building = building, Point = Flat(point) };
+        strike.Point = strike.Aim();
+        if (Phase is AirPhase.Cruising or AirPhase.Egress or AirPhase.Returning)
+        {
+            SetTarget(strike, Flat(_owner.Position));
+            EnterPhase(AirPhase.Cruising);
+        }
+        else if (Phase == AirPhase.Parked && _rearm <= 0f)
+            BeginSortie(strike);
+        else
+        {
+            _pendingStrike = strike;
+            HasPending = true;
+        }
+
+        return true;
+    }
+
+    /// <summary>Breaks off the strike and returns; a jet that takes off or lands goes on.</summary>
+    public void Abort()
+    {
+        HasPending = false;
+        if (Active && Phase is AirPhase.Cruising or AirPhase.AttackRun or AirPhase.Egress)
+            EnterPhase(AirPhase.Returning);
+    }
 
     /// <summary>On a client: the phase that the host reported.</summary>
-    public void SetMirrorPhase(AirPhase phase) { }
+    public void SetMirrorPhase(AirPhase phase)
+    {
+        _mirror = true;
+        _mirrorFree = phase == AirPhase.Free;
+        if (!_mirrorFree)
+            Phase = phase;
+    }
+
+    private void Park()
+    {
+        Phase = AirPhase.Parked;
+        PhaseTime = 0f;
+        _rearm = 0f;
+        _hasTarget = false;
+        HasPending = false;
+    }
+
+    private BuildingController? FindAirfield(Vector3 at)
+    {
+        BuildingController? nearest = null;
+        float least = float.MaxValue;
+        IReadOnlyList<BuildingController> side = _buildings?.Of(_owner.Team) ?? [];
+        for (int i = 0; i < side.Count; i++)
+        {
+            if (!side[i].IsOperational || side[i].Profile.Kind != BuildingKind.Airfield)
+                continue;
+
+            float distance = Targeting.PlanarDistance(side[i].Position, at);
+            if (distance < least)
+                (nearest, least) = (side[i], distance);
+        }
+
+        return nearest;
+    }
+
+    /// <summary>The lowest pad that no other jet of the airfield stands on or will come back to.</summary>
+    private int FindFreePad()
+    {
+        int pad = 0;
+        while (IsTaken(pad))
+            pad++;
+        return pad;
+    }
+
+    private bool IsTaken(int pad)
+    {
+        IReadOnlyList<UnitController> units = _registry?.All ?? [];
+        for (int i = 0; i < units.Count; i++)
+            if (units[i] != _owner && !units[i].IsDead && units[i].Mission is { } other && other.Home == Home && other._padIndex == pad)
+                return true;
+
+        return false;
+    }
+
+    private Vector2 RightOfRunway => new(_runway.Y, -_runway.X);
+
+    private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
+
+    private static Vector2 HeadingVector(float yawDegrees)
+    {
+        (float sin, float cos) = MathF.SinCos(yawDegrees * Numbers.DegToRad);
+        return new Vector2(sin, cos);
+    }
+
+    /// <summary>What to attack: a unit or building while it stands, else the point.</summary>
+    private struct Strike
+    {
+        public UnitController? Unit;
+        public BuildingController? Building;
+        public Vector2 Point;
+
+        public Vector2 Aim()
+        {
+            // What has fallen is forgotten, for its place may serve another later.
+            if (Unit is { IsDead: true })
+                Unit = null;
+            if (Building is { IsAlive: false })
+                Building = null;
+
+            return Unit != null ? Flat(Unit.Position) : Building != null ? Flat(Building.Position) : Point;
+        }
+    }
 }
