@@ -7,6 +7,8 @@ public static partial class Names
 
     public static string Team(Team side) => Lookup("team." + Teams.DisplayName(side), Teams.DisplayName(side));
 
+    public static string Unit(UnitKind kind) => Lookup("unit." + kind, UnitProfile.Template(kind).DisplayName.ToUpperInvariant());
+
     private static string Lookup(string key, string fallback)
     {
         key = key.ToLowerInvariant();
