@@ -9,12 +9,7 @@ public sealed partial class MeshBuilder
     /// <summary>A placement whose upward axis is turned onto <paramref name="direction"/> (of any length) the shortest way.</summary>
     public static Matrix4x4 Along(Vector3 at, Vector3 direction, Vector3 scale)
     {
-        direction = Vector3.Normalize(direction);
-        // Straight down every sideways axis is as good as another.
-        var turn = direction.Y < -0.999999f
-            ? new Quaternion(1, 0, 0, 0)
-            : Quaternion.Normalize(new Quaternion(direction.Z, 0, -direction.X, 1 + direction.Y));
-        var m = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(turn);
+        var m = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(Numbers.FromTo(Vector3.UnitY, direction));
         m.Translation = at;
         return m;
     }

@@ -1,0 +1,236 @@
+namespace Drovnik;
+
+/// <summary>
+/// Every model of one side on open ground, under the light of a match. Options: <c>-dvkSide 0..5</c>,
+/// <c>-dvkModels units|buildings|props|effects</c> for one group, or the name of a single model, which then turns.
+/// The left and right arrow keys walk through the single models; dragging with the mouse turns the view.
+/// </summary>
+public sealed class ModelScene : Component
+{
+    private const float Gap = 1.5f;
+
+    private readonly List<(string Name, string Group, Func<SceneObject> Create)> _exhibits = [];
+    private readonly GameConfig _config = new();
+    private readonly ModelLibrary _models = new();
+    private readonly MaterialLibrary _materials = new();
+
+    private Team _side;
+    private SceneObject? _stage;
+    private Camera _camera = null!;
+    private int _single = -1;
+    private float _yaw;
+    private float _pitch = 34;
+    private Vector3 _middle;
+    private float _radius;
+    private Vector2 _mouse;
+
+    public static void Stage() => new SceneObject("ModelScene").Add<ModelScene>();
+
+    protected override void Created()
+    {
+        _side = Teams.Of(int.TryParse(CommandLine.Value("-dvkSide"), out var side) ? side : 0);
+        _yaw = _config.CameraYaw;
+        _camera = new SceneObject("Camera", Owner).Add<Camera>(camera =>
+        {
+            camera.FieldOfView = 30;
+            camera.ClearColor = _config.SkyMiddle;
+        });
+        Light();
+        AddUnits();
+        AddBuildings();
+        AddProps();
+        AddEffects();
+
+        var wanted = CommandLine.Value("-dvkModels");
+        _single = _exhibits.FindIndex(exhibit => exhibit.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase));
+        if (_single >= 0)
+            ShowSingle();
+        else
+            ShowGroup(wanted);
+    }
+
+    protected override void Update()
+    {
+        var step = (Input.WasPressed(Key.Right) ? 1 : 0) - (Input.WasPressed(Key.Left) ? 1 : 0);
+        if (step != 0)
+        {
+            _single = (_single + step + _exhibits.Count) % _exhibits.Count;
+            ShowSingle();
+        }
+
+        var drag = Input.MousePosition - _mouse;
+        _mouse = Input.MousePosition;
+        if (Input.IsHeld(MouseButton.Left))
+        {
+            _yaw += drag.X * 0.3f;
+            _pitch = Math.Clamp(_pitch - drag.Y * 0.3f, 5, 88);
+        }
+        else if (_single >= 0)
+            _yaw += 24 * Time.Delta;
+        _radius *= MathF.Exp(-0.1f * Input.Wheel);
+        Aim();
+    }
+
+    private void Light()
+    {
+        RenderSettings.AmbientSky = _config.AmbientSky;
+        RenderSettings.AmbientEquator = _config.AmbientEquator;
+        RenderSettings.AmbientGround = _config.AmbientGround;
+        new SceneObject("Sun", Owner) { LocalEuler = _config.SunAngles }.Add<SunLight>(sun =>
+        {
+            sun.Color = _config.SunColor;
+            sun.Intensity = _config.SunIntensity;
+            sun.Shadows = ShadowMode.Soft;
+        });
+    }
+
+    private void AddUnits()
+    {
+        foreach (var kind in Enum.GetValues<UnitKind>())
+            Exhibit(kind.ToString(), "units", () =>
+            {
+                var profile = UnitProfile.Template(kind);
+                var turret = new Vector3(0, profile.TurretHeight - _models.TurretDrop(_side, kind), profile.TurretOffsetZ);
+                return Assemble(kind.ToString(), _models.Body(_side, kind), (_models.Turret(_side, kind), turret),
+                    (_models.Tool(_side, kind), _models.ToolMount(kind)), (_models.Rotor(_side, kind), _models.RotorMountOf(kind)),
+                    (_models.Payload(kind), _models.PayloadMount(kind)));
+            });
+        foreach (var kind in Enum.GetValues<UnitKind>().DistinctBy(_models.Wreck))
+            Exhibit(kind + "Wreck", "units", () => Assemble(kind + "Wreck", _models.Wreck(kind)));
+    }
+
+    private void AddBuildings()
+    {
+        foreach (var kind in Enum.GetValues<BuildingKind>().Where(kind => kind != BuildingKind.None))
+            Exhibit(kind.ToString(), "buildings", () =>
+                Assemble(kind.ToString(), _models.Structure(_side, kind), (_models.StructureRotor(_side, kind), _models.RotorMount(kind))));
+    }
+
+    private void AddProps()
+    {
+        Mesh[] props =
+        [
+            .. _models.Trees, .. _models.Bushes, .. _models.Rocks, .. _models.Cliffs, .. _models.Debris, .. _models.GroundDecals,
+            _models.Hulk, _models.Pylon, _models.Headquarters, _models.Barracks, _models.Watchtower, _models.SupplyCrates,
+            .. Enumerable.Range(0, ModelLibrary.OreMoundCount).Select(_models.OreMound),
+            .. Enumerable.Range(0, ModelLibrary.OreRubbleCount).Select(_models.OreRubble),
+        ];
+        AddMeshes("props", props);
+    }
+
+    private void AddEffects()
+    {
+        Mesh[] effects =
+        [
+            _models.Bolt(_side), _models.Tracer(_side), _models.MuzzleFlash, _models.MuzzleCone, _models.ImpactBurst,
+            _models.ExplosionBurst, _models.ShockRing, _models.SparkFan, _models.EmberPuff, _models.DebrisShard,
+            _models.SmokePuff, _models.ScorchDecal, _models.FlameLick, _models.SelectionRing, _models.OrderMarker,
+            _models.Foundation, _models.Scaffold, _models.StructureRubble, _models.FootprintPad, _models.FootprintEdge, _models.RadiusRing,
+            _models.HealthBarFill(_side), _models.HealthBarState(0), _models.HealthBarState(1), _models.HealthBarState(2),
+            .. Enumerable.Range(0, 10).Select(digit => _models.Digit(0, digit)),
+            .. Enumerable.Range(0, 10).Select(digit => _models.Digit(1, digit)),
+            .. Enumerable.Range(0, 10).Select(_models.CreditDigit),
+            .. Enumerable.Range(1, 3).Select(rank => _models.RankBadge(rank)!),
+        ];
+        AddMeshes("effects", effects);
+    }
+
+    private void AddMeshes(string group, Mesh[] meshes)
+    {
+        foreach (var mesh in meshes)
+            Exhibit(mesh.Name["Dvk_".Length..], group, () => Assemble(mesh.Name, mesh));
+    }
+
+    private void Exhibit(string name, string group, Func<SceneObject> create) => _exhibits.Add((name, group, create));
+
+    private SceneObject Assemble(string name, Mesh body, params (Mesh? Mesh, Vector3 At)[] parts)
+    {
+        var model = new SceneObject(name, _stage);
+        MeshRenderer.Create("Body", model, body, _materials.For(body, _side));
+        foreach (var (mesh, at) in parts)
+            if (mesh != null)
+                MeshRenderer.Create(mesh.Name, model, mesh, _materials.For(mesh, _side), at);
+        return model;
+    }
+
+    private void ShowSingle()
+    {
+        ClearStage();
+        _exhibits[_single].Create();
+        LookAtStage();
+        AddGround();
+    }
+
+    /// <summary>All exhibits of a group in rows, or of every group when there is none of that name.</summary>
+    private void ShowGroup(string? group)
+    {
+        ClearStage();
+        var shown = _exhibits.Where(exhibit => exhibit.Group == group).ToList();
+        if (shown.Count == 0)
+            shown = _exhibits;
+
+        var placed = shown.ConvertAll(exhibit => exhibit.Create());
+        var sizes = placed.ConvertAll(model => Width(model) + Gap);
+        var rowWidth = 1.3f * MathF.Sqrt(sizes.Sum(size => size * size));
+        float x = 0, z = 0, depth = 0;
+        for (var i = 0; i < placed.Count; i++)
+        {
+            if (x > 0 && x + sizes[i] > rowWidth)
+                (x, z, depth) = (0, z - depth, 0);
+            placed[i].LocalPosition = new(x + sizes[i] / 2, 0, z - sizes[i] / 2);
+            x += sizes[i];
+            depth = Math.Max(depth, sizes[i]);
+        }
+        LookAtStage();
+        AddGround();
+    }
+
+    private void ClearStage()
+    {
+        _stage?.DestroyNow();
+        _stage = new SceneObject("Stage", Owner);
+    }
+
+    private void LookAtStage()
+    {
+        var bounds = BoundsOf(_stage!);
+        _middle = bounds.Center;
+        _radius = bounds.Extents.Length();
+        Aim();
+    }
+
+    private void AddGround()
+    {
+        var builder = new MeshBuilder();
+        builder.Disc(12 * _radius + 40, (_middle.X, -0.02, _middle.Z), 48, Pal.GrassDry);
+        MeshRenderer.Create("Ground", _stage, builder.ToMesh("Dvk_ShowGround"), _materials.World);
+    }
+
+    private void Aim()
+    {
+        var turn = Numbers.Euler(_pitch, _yaw, 0);
+        var distance = _radius / MathF.Sin(_camera.FieldOfView / 2 * Numbers.DegToRad) * 0.85f;
+        _camera.Owner.Place(_middle - Vector3.Transform(Vector3.UnitZ, turn) * distance, turn);
+        _camera.Far = distance + 10 * _radius + 100;
+    }
+
+    private static float Width(SceneObject model)
+    {
+        var bounds = BoundsOf(model);
+        var reach = Vector3.Abs(bounds.Center) + bounds.Extents;
+        return 2 * Math.Max(reach.X, reach.Z);
+    }
+
+    private static Bounds BoundsOf(SceneObject root)
+    {
+        var renderers = new List<MeshRenderer>();
+        root.GetAllInChildren(renderers);
+        Vector3 min = new(float.MaxValue), max = new(float.MinValue);
+        foreach (var renderer in renderers)
+        {
+            min = Vector3.Min(min, renderer.WorldBounds.Min);
+            max = Vector3.Max(max, renderer.WorldBounds.Max);
+        }
+        return Bounds.FromMinMax(min, max);
+    }
+}
