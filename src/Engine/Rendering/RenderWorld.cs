@@ -7,6 +7,8 @@ public sealed class RenderWorld
     internal readonly List<Light> Lights = [];
     internal readonly List<Camera> Cameras = [];
     internal readonly List<PostVolume> Volumes = [];
+    /// <summary>In the order in which they are drawn.</summary>
+    internal readonly List<UiCanvas> Canvases = [];
 
     public IReadOnlyList<MeshRenderer> Visible => Renderers;
     public int CameraCount => Cameras.Count;

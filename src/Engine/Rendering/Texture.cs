@@ -61,7 +61,21 @@ public sealed class Texture : Asset
     }
 
     /// <summary>The pixels were rewritten: they are sent again before the next drawing.</summary>
-    public void Apply() => Version++;
+    public void Apply() => ApplyRows(0, Height);
+
+    /// <summary>Only these rows were rewritten.</summary>
+    public void ApplyRows(int first, int count)
+    {
+        ChangedFrom = Math.Min(ChangedFrom, first);
+        ChangedTo = Math.Max(ChangedTo, first + count);
+        Version++;
+    }
+
+    /// <summary>Rows rewritten since the last upload; the uploader sets both back with <see cref="ForgetChanges"/>.</summary>
+    internal int ChangedFrom { get; private set; } = int.MaxValue;
+    internal int ChangedTo { get; private set; }
+
+    internal void ForgetChanges() => (ChangedFrom, ChangedTo) = (int.MaxValue, 0);
 
     /// <summary>The processor's copy may go once the graphics card has its own.</summary>
     public bool ReleaseAfterUpload { get; set; }
@@ -93,4 +107,7 @@ public sealed record Sprite(string Name, Texture Texture, Rect Area, Vector4 Bor
     public Sprite(string name, Texture texture) : this(name, texture, new Rect(0, 0, texture.Width, texture.Height)) { }
 
     public Vector2 Pivot { get; init; } = new(0.5f, 0.5f);
+
+    /// <summary>The same picture at half the size, for showing it small.</summary>
+    internal Sprite? Half { get; init; }
 }

@@ -36,9 +36,11 @@ public abstract class Component
     protected virtual void OnEnabled() { }
     protected virtual void OnDisabled() { }
     /// <summary>Each frame while running, in the order of creation.</summary>
-    protected internal virtual void Update() { }
+    protected virtual void Update() { }
     /// <summary>Each frame after all updates and stepped routines, in the order of creation.</summary>
-    protected internal virtual void LateUpdate() { }
+    protected virtual void LateUpdate() { }
+    /// <summary>After its object got another parent or another place among its siblings; not called for those below it.</summary>
+    protected virtual void FamilyChanged() { }
     /// <summary>Once, when the component or its object is taken down.</summary>
     protected virtual void Destroyed() { }
 
@@ -55,6 +57,10 @@ public abstract class Component
         TakeDown();
         owner.Forget(this);
     }
+
+    internal void RunUpdate() => Update();
+    internal void RunLateUpdate() => LateUpdate();
+    internal void TellFamilyChanged() => FamilyChanged();
 
     internal void Attach(SceneObject owner)
     {

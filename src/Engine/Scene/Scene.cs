@@ -49,8 +49,8 @@ public sealed class Scene
     private static Steps StepsOf(Type type)
     {
         if (StepsOfType.TryGetValue(type, out Steps steps)) return steps;
-        if (Overrides(type, nameof(Component.Update))) steps |= Steps.Update;
-        if (Overrides(type, nameof(Component.LateUpdate))) steps |= Steps.LateUpdate;
+        if (Overrides(type, "Update")) steps |= Steps.Update;
+        if (Overrides(type, "LateUpdate")) steps |= Steps.LateUpdate;
         return StepsOfType[type] = steps;
     }
 
@@ -94,7 +94,7 @@ public sealed class Scene
                 if (!component.IsRunning) continue;
                 try
                 {
-                    if (late) component.LateUpdate(); else component.Update();
+                    if (late) component.RunLateUpdate(); else component.RunUpdate();
                 }
                 catch (Exception e)
                 {

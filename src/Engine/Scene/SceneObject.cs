@@ -77,6 +77,12 @@ public sealed class SceneObject
         Attach(parent, index);
         _parentVersionSeen = -1;
         RefreshActivity(Parent == null || Parent.ActiveInHierarchy);
+        TellFamilyChanged();
+    }
+
+    private void TellFamilyChanged()
+    {
+        for (int i = 0; i < _components.Count; i++) _components[i].TellFamilyChanged();
     }
 
     /// <summary>The place among its siblings.</summary>
@@ -93,6 +99,7 @@ public sealed class SceneObject
             SceneObject? parent = Parent;
             Detach();
             Attach(parent, value);
+            TellFamilyChanged();
         }
     }
 

@@ -1,0 +1,3 @@
+namespace Drovnik.Engine;
+
+public enum FontStyle : byte { Normal, Bold, Italic, BoldItalic }

@@ -1,0 +1,17 @@
+using System.Runtime.InteropServices;
+
+namespace Drovnik.Engine;
+
+/// <summary>As the graphics card reads it: 24 bytes.</summary>
+[StructLayout(LayoutKind.Sequential)]
+internal struct UiVertex
+{
+    /// <summary>Pixels from the lower left corner of the screen.</summary>
+    public Vector2 Position;
+    /// <summary>0 to 1 across the texture.</summary>
+    public Vector2 Uv;
+    /// <summary>sRGB, not multiplied by alpha.</summary>
+    public Color32 Color;
+    /// <summary>Which of the batch's textures: its texture unit.</summary>
+    public uint Unit;
+}
