@@ -14,6 +14,7 @@ internal sealed class PictureFinisher(Graphics graphics)
     /// <summary>The last pictures in use; a camera asks for its size and samples.</summary>
     private readonly List<(Framebuffer Picture, int LastFrame)> _pictures = [];
     private readonly ColorGrading _grading = new(graphics);
+    private readonly Glow _glow = new(graphics);
     private readonly uint _block = graphics.Gl.CreateBuffer();
 
     /// <summary>The picture to draw light into, with depth.</summary>
@@ -55,11 +56,18 @@ internal sealed class PictureFinisher(Graphics graphics)
         Features features = Features.None;
         Values values = new()
         {
-            Exposure = new Vector4(MathF.Pow(2f, post.Exposure), 0f, 1f / ColorGrading.Size, 1f / 255f),
+            Exposure = new Vector4(MathF.Pow(2f, post.Exposure), post.BloomIntensity, 1f / ColorGrading.Size, 1f / 255f),
+            GlowTint = post.BloomTint.ToLinear(),
             Vignette = post.VignetteColor.ToLinear() with { W = post.VignetteIntensity * 3f },
             VignetteShape = new Vector4((float)width / height * 0.75f + 0.25f, post.VignetteSmoothness * 5f, 0, 0),
         };
         if (post.VignetteIntensity > 0f) features |= Features.Vignette;
+        uint glow = 0;
+        if (post.BloomIntensity > 0f)
+        {
+            features |= Features.Glow;
+            glow = _glow.Draw(light, post);
+        }
         graphics.Gl.FillUniforms<Values>(_block, new ReadOnlySpan<Values>(in values));
 
         if (camera.Target is { } target) GpuTarget.Of(target, graphics).Finished.Bind();
@@ -70,6 +78,7 @@ internal sealed class PictureFinisher(Graphics graphics)
         }
         graphics.State.Apply(DrawRules.FullScreen);
         graphics.State.BindTexture(0, light.Texture);
+        if (glow != 0) graphics.State.BindTexture(1, glow);
         _grading.Bind(post, unit: 2);
         graphics.State.BindUniforms(UniformSlots.Pass, _block);
         graphics.State.Use(graphics.Programs.Get("finish", features));

@@ -7,8 +7,9 @@ internal sealed class SceneRenderer
 {
     private readonly Graphics _graphics;
     private readonly DrawList _list = new();
-    private readonly InstanceBuffer _instances;
-    private readonly List<Batch> _batches = [];
+    private readonly BatchPass _pass;
+    private readonly SunShadows _sunShadows;
+    private readonly LampBlock _lamps;
     private readonly uint _frameBlock;
     private readonly PictureFinisher _finisher;
     private readonly List<Camera> _cameras = [];
@@ -16,12 +17,15 @@ internal sealed class SceneRenderer
     private ulong[] _translucentKeys = new ulong[256];
     private int[] _translucent = new int[256];
     private int _translucentCount;
-    private int _pass;
+    private SunLight? _sun;
+    private GpuMaterial? _lastMaterial;
 
     public SceneRenderer(Graphics graphics)
     {
         _graphics = graphics;
-        _instances = new InstanceBuffer(graphics);
+        _pass = new BatchPass(graphics, _list);
+        _sunShadows = new SunShadows(graphics, _list);
+        _lamps = new LampBlock(graphics, _list);
         _frameBlock = graphics.Gl.CreateBuffer();
         _finisher = new PictureFinisher(graphics);
         Flat = new FlatDrawing(graphics);
@@ -48,6 +52,7 @@ internal sealed class SceneRenderer
         if (!windowDrawn) ClearWindow(width, height);
         Flat.Begin(width, height);
         CanvasPainter.Draw(scene, Flat);
+        Flat.End();
         _graphics.Counted.Submitting = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
@@ -63,46 +68,60 @@ internal sealed class SceneRenderer
         if (camera.Target is { } target) (width, height) = (target.Width, target.Height);
         if (width <= 0 || height <= 0) return;
         FrameValues values = FrameValues.Of(camera);
-        Features light = Features.None;
-        SunLight? sun = FindSun(scene, camera);
-        if (sun != null) values.SetSun(sun);
+        Frustum view = Frustum.Of(values.ViewProjection);
+        _sun = FindSun(scene, camera);
+        Features light = _lamps.Fill(scene.Rendering.Lights, camera, _sun, view);
+        if (_sun != null) light |= DrawSun(camera, _sun, ref values);
 
-        Framebuffer scenePicture = _finisher.SceneFor(camera, width, height);
-        scenePicture.Bind();
+        Framebuffer picture = _finisher.SceneFor(camera, width, height);
+        picture.Bind();
         _graphics.State.Apply(DrawRules.Solid);
         _graphics.Gl.Clear(camera.ClearColor.ToLinear());
         _graphics.Gl.FillUniforms<FrameValues>(_frameBlock, new ReadOnlySpan<FrameValues>(in values));
         _graphics.State.BindUniforms(UniformSlots.Frame, _frameBlock);
-        DrawSurfaces(camera, values, light);
-        scenePicture.Resolve();
-        _finisher.Finish(scenePicture, camera, scene, width, height);
+        DrawSurfaces(camera, values, view, light);
+        picture.Resolve();
+        _finisher.Finish(picture, camera, scene, width, height);
     }
 
     private static SunLight? FindSun(Scene scene, Camera camera)
     {
         foreach (Light light in scene.Rendering.Lights)
-            if (light is SunLight sun && (sun.LayerMask & camera.LayerMask) != 0) return sun;
+            if (light is SunLight { Intensity: > 0f } sun && (sun.LayerMask & camera.LayerMask) != 0) return sun;
         return null;
     }
 
-    private void DrawSurfaces(Camera camera, in FrameValues values, Features light)
+    private Features DrawSun(Camera camera, SunLight sun, ref FrameValues values)
     {
-        Collect(camera, values);
-        _batches.Sort(static (a, b) => a.Material.Queue != b.Material.Queue ? a.Material.Queue.CompareTo(b.Material.Queue) : a.Nearest.CompareTo(b.Nearest));
-        Array.Sort(_translucentKeys, _translucent, 0, _translucentCount);
-        _instances.Clear();
-        foreach (Batch batch in _batches)
+        values.SetSun(sun);
+        Features light = Features.None;
+        if (sun.Shadows != ShadowMode.None && camera.Shadows && Quality.SunShadows) light |= _sunShadows.Draw(camera, sun, ref values);
+        if (sun.Cookie is { IsGone: false } cookie)
         {
-            batch.First = _instances.Count;
+            GpuTexture.Bind(cookie, TextureUnits.SunCookie, _graphics);
+            light |= Features.Cookie;
+        }
+        return light;
+    }
+
+    private void DrawSurfaces(Camera camera, in FrameValues values, in Frustum view, Features light)
+    {
+        Collect(camera, values, view);
+        List<Batch> batches = _pass.Batches;
+        batches.Sort(static (a, b) => a.Material.Queue != b.Material.Queue ? a.Material.Queue.CompareTo(b.Material.Queue) : a.Nearest.CompareTo(b.Nearest));
+        Array.Sort(_translucentKeys, _translucent, 0, _translucentCount);
+        foreach (Batch batch in batches)
+        {
+            batch.First = _pass.Instances.Count;
             GpuMaterial material = GpuMaterial.Of(batch.Material, _graphics);
             foreach (int member in batch.Members) Write(member, material);
         }
-        int firstTranslucent = _instances.Count;
+        int firstTranslucent = _pass.Instances.Count;
         for (int i = 0; i < _translucentCount; i++)
             Write(_translucent[i], GpuMaterial.Of(_list.Renderers[_translucent[i]].Record.Batch!.Material, _graphics));
-        _instances.Send();
+        _pass.Instances.Send();
 
-        foreach (Batch batch in _batches) Draw(batch, batch.First, batch.Count, light);
+        foreach (Batch batch in batches) Draw(batch, batch.First, batch.Count, light);
         for (int i = 0; i < _translucentCount;)
         {
             Batch batch = _list.Renderers[_translucent[i]].Record.Batch!;
@@ -116,37 +135,29 @@ internal sealed class SceneRenderer
     private void Draw(Batch batch, int first, int count, Features light)
     {
         GpuMesh mesh = GpuMesh.Of(batch.Mesh, _graphics);
-        GpuMaterial.Of(batch.Material, _graphics).Use(light, batch.Mirrored);
-        _instances.Draw(mesh, first, count);
+        GpuMaterial material = GpuMaterial.Of(batch.Material, _graphics);
+        material.Use(light, batch.Mirrored);
+        if (material != _lastMaterial) _graphics.Counted.MaterialSwitches++;
+        _lastMaterial = material;
+        _pass.Instances.Draw(mesh, first, count);
         _graphics.Counted.Batches++;
     }
 
-    private void Collect(Camera camera, in FrameValues values)
+    private void Collect(Camera camera, in FrameValues values, in Frustum view)
     {
-        _pass++;
-        _batches.Clear();
+        _pass.Begin();
         _translucentCount = 0;
-        Frustum frustum = Frustum.Of(values.ViewProjection);
         Vector3 eye = values.CameraPosition.AsVector3(), forward = values.CameraForward.AsVector3();
         for (int i = 0; i < _list.Count; i++)
         {
-            if ((_list.Layers[i] & camera.LayerMask) == 0 || !frustum.Touches(_list.Bounds[i])) continue;
+            if ((_list.Layers[i] & camera.LayerMask) == 0 || !view.Touches(_list.Bounds[i])) continue;
             MeshRenderer renderer = _list.Renderers[i];
             renderer.WasVisible = true;
             _graphics.Counted.VisibleRenderers++;
             Batch batch = renderer.Record.Batch!;
             float distance = Vector3.Dot(_list.Bounds[i].Center - eye, forward);
-            if (batch.Material.Queue >= RenderQueue.FirstTranslucent)
-            {
-                AddTranslucent(i, batch.Material.Queue, renderer.SortingOrder, distance);
-                continue;
-            }
-            if (batch.Pass != _pass)
-            {
-                batch.Begin(_pass);
-                _batches.Add(batch);
-            }
-            batch.Add(i, distance);
+            if (batch.Material.Queue >= RenderQueue.FirstTranslucent) AddTranslucent(i, batch.Material.Queue, renderer.SortingOrder, distance);
+            else _pass.Add(i, batch, distance);
         }
     }
 
@@ -168,13 +179,14 @@ internal sealed class SceneRenderer
     {
         MeshRenderer renderer = _list.Renderers[member];
         ref DrawRecord record = ref renderer.Record;
-        ref Instance instance = ref _instances.Add();
+        ref Instance instance = ref _pass.Instances.Add();
         instance.Row0 = record.Row0;
         instance.Row1 = record.Row1;
         instance.Row2 = record.Row2;
         instance.Color = renderer.ColorOverride == null ? material.BaseColor : record.Tint;
-        instance.Lamps = 0;
-        instance.Flags = Instance.SunReaches | (renderer.ReceivesShadows ? Instance.ReceivesShadows : 0u);
+        uint layer = _list.Layers[member];
+        instance.Lamps = _lamps.Count == 0 ? 0u : _lamps.Reaching(record.Bounds, layer);
+        instance.Flags = (_sun != null && (_sun.LayerMask & layer) != 0 ? Instance.SunReaches : 0u) | (renderer.ReceivesShadows ? Instance.ReceivesShadows : 0u);
     }
 
     private void ClearWindow(int width, int height)
