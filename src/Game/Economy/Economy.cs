@@ -6,7 +6,7 @@ namespace Drovnik;
 /// The credits of the six sides and how each came by them or gave them out this round. Every purchase goes through
 /// <see cref="Spend"/>, every income through one of the three earning calls. Credits never fall below 0.
 /// </summary>
-public sealed partial class Economy
+public sealed class Economy : Component
 {
     private readonly int[] _credits = new int[Teams.Count];
     private readonly int[] _earned = new int[Teams.Count];

@@ -1,0 +1,74 @@
+namespace Drovnik.Tests;
+
+public class BuildingPlacementTests
+{
+    private const float PlayHalfSize = 230f;
+
+    [Theory]
+    [InlineData(0f, 40f, PlacementStatus.Ok)]
+    [InlineData(227f, 0f, PlacementStatus.Water)]
+    [InlineData(float.NaN, 0f, PlacementStatus.Water)]
+    [InlineData(-100f, 0f, PlacementStatus.Uneven)]
+    [InlineData(11.9f, 0f, PlacementStatus.Blocked)]
+    public void TheGroundDecides(float x, float z, PlacementStatus expected)
+    {
+        var game = new Base();
+        game.Stand(BuildingKind.WarFactory);
+        for (int iz = 0; iz < game.Ground.Res; iz++) game.Ground.SetSample(20, iz, 13f);
+        Assert.Equal(expected, BuildingPlacement.Evaluate(BuildingProfile.WarFactory(), new Vector3(x, 3f, z), 0f, Team.Player,
+            game.Buildings, game.Ground, game.Obstacles, game.Config, PlayHalfSize, -1f));
+    }
+
+    [Fact]
+    public void ARefusedWishCostsNothingAndLeavesNothing()
+    {
+        var game = new Base();
+        game.Stand(BuildingKind.CommandCenter);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 20f));
+        PlacementStatus Wish(BuildingKind kind, UnitController? by)
+        {
+            BuildingPlacement.Commit(kind, Team.Player, by, game.Buildings, game.Economy, game.Config, game.Ground, game.Obstacles,
+                Base.At(40f, 0f), 0f, PlayHalfSize, out PlacementStatus status);
+            return status;
+        }
+
+        Assert.Equal(PlacementStatus.NoSlot, Wish(BuildingKind.Barracks, builder));
+        Assert.Equal(PlacementStatus.NoSlot, Wish((BuildingKind)200, builder));
+        Assert.Equal(PlacementStatus.NoBuilder, Wish(BuildingKind.PowerPlant, null));
+        game.Economy.Set(Team.Player, 299);
+        Assert.Equal(PlacementStatus.NotEnoughCredits, Wish(BuildingKind.PowerPlant, builder));
+        Assert.Equal(299, game.Economy.Credits(Team.Player));
+        Assert.Single(game.Buildings.Of(Team.Player));
+
+        game.Economy.Set(Team.Player, 300);
+        Assert.Equal(PlacementStatus.Ok, Wish(BuildingKind.PowerPlant, builder));
+        BuildingController site = game.Buildings.Of(Team.Player)[1];
+        Assert.Equal((0, 300), (game.Economy.Credits(Team.Player), site.PaidCredits));
+        Assert.Same(builder, site.Builder);
+    }
+
+    [Fact]
+    public void TheGhostFollowsThePlayer()
+    {
+        var game = new Base();
+        game.Stand(BuildingKind.CommandCenter);
+        game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 20f));
+        var ghost = new SceneObject("Placement").Add<BuildingPlacement>();
+        ghost.Initialize(game.Config, game.Buildings, null, null, game.Ground, game.Obstacles, Team.Player, PlayHalfSize,
+            game.Units, game.Economy);
+        Assert.False(ghost.Begin(BuildingKind.Barracks));
+        ghost.SetDefaultYaw(-50f);
+        Assert.True(ghost.Begin(BuildingKind.PowerPlant));
+        Assert.Equal(270f, ghost.Yaw);
+        Assert.True(ghost.IsValid, ghost.StatusText);
+        for (int i = 0; i < 3; i++) ghost.Rotate();
+        Assert.Equal(45f, ghost.Yaw);
+        ghost.MoveTo(Base.At(900f, 0f));
+        Assert.Equal((PlayHalfSize, PlacementStatus.Water), (ghost.Position.X, ghost.Status));
+        Assert.False(ghost.Confirm());
+        ghost.MoveTo(Base.At(30f, 0f));
+        Assert.True(ghost.Confirm());
+        Assert.False(ghost.IsActive);
+        Assert.Equal(2, game.Buildings.Of(Team.Player).Count);
+    }
+}

@@ -1,0 +1,61 @@
+namespace Drovnik.Tests;
+
+public class BuildingRegistryTests
+{
+    [Theory]
+    [InlineData(2, 4)]
+    [InlineData(5, 5)]
+    [InlineData(96, 96)]
+    public void ThePoolHasTheSizeThatWasTuned(int wanted, int slots)
+    {
+        var game = new Base(config => config.BuildingPoolSize = wanted);
+        Assert.Equal(slots, game.Buildings.Capacity);
+        Assert.Equal($"BuildingSlot{slots - 1:00}", game.Buildings.SlotAt(slots - 1)!.Owner.Name);
+        for (int i = 0; i < slots; i++) Assert.Equal(i, game.Stand(BuildingKind.PowerPlant, i * 10f).SlotIndex);
+        int layout = game.Buildings.Layout;
+        Assert.Null(game.Buildings.Place(BuildingKind.PowerPlant, Team.Player, default, 0f, true));
+        Assert.Equal(layout, game.Buildings.Layout);
+    }
+
+    [Theory]
+    [InlineData(8f, 0f, 0f, true)]
+    [InlineData(8.01f, 0f, 0f, false)]
+    [InlineData(8.5f, 0f, 1f, true)]
+    [InlineData(9.6f, 45f, 0f, true)]
+    [InlineData(9.7f, 45f, 0f, false)]
+    public void TouchingBuildingsOverlap(float distance, float yaw, float margin, bool overlap)
+    {
+        var game = new Base();
+        game.Stand(BuildingKind.PowerPlant);
+        Assert.Equal(overlap, game.Buildings.OverlapsBuilding(Base.At(distance, 0f), yaw, BuildingProfile.PowerPlant(), margin));
+    }
+
+    [Fact]
+    public void ACircleLeavesAFootprintOnTheNearestSide()
+    {
+        var game = new Base();
+        game.Buildings.Place(BuildingKind.WarFactory, Team.Player, Base.At(50f, 0f), 90f, true);
+        // Turned by 90 degrees, its 12 m run along z and its 10 m along x.
+        Assert.True(game.Buildings.PushOut(54f, 1f, 1f, out Vector2 corrected, out Vector2 normal));
+        Assert.True(Vector2.Distance(new Vector2(56f, 1f), corrected) < 1e-4f, corrected.ToString());
+        Assert.True(Vector2.Distance(Vector2.UnitX, normal) < 1e-4f, normal.ToString());
+        Assert.False(game.Buildings.PushOut(56.1f, 1f, 1f, out _, out _));
+    }
+
+    [Fact]
+    public void PowerCountsWorkingBuildingsOnly()
+    {
+        var game = new Base();
+        game.Stand(BuildingKind.PowerPlant);
+        game.Stand(BuildingKind.WarFactory, 30f);
+        game.Stand(BuildingKind.RadarStation, 60f);
+        game.Site(BuildingKind.OrdnanceYard, 90f);
+        Assert.Equal((10, 9), (game.Buildings.PowerProduced(Team.Player), game.Buildings.PowerUsed(Team.Player)));
+        Assert.Equal(1f, game.Buildings.ConstructionRate(Team.Player));
+        game.Stand(BuildingKind.Barracks, 120f);
+        Assert.True(game.Buildings.PowerShort(Team.Player));
+        Assert.Equal(0.45f, game.Buildings.ConstructionRate(Team.Player));
+        game.Config.LowPowerRate = 1.5f;
+        Assert.Equal(1f, game.Buildings.ConstructionRate(Team.Player));
+    }
+}

@@ -1,0 +1,75 @@
+namespace Drovnik.Tests;
+
+public class ConstructionCorpsTests
+{
+    [Theory]
+    [InlineData(12f, true)]
+    [InlineData(14f, false)]
+    public void TheNamedBuilderGetsTheSiteUnlessAnotherIsMuchSooner(float seconds, bool named)
+    {
+        var game = new Base();
+        BuildingController site = game.Site(BuildingKind.PowerPlant);
+        float pace = 0.75f * UnitProfile.Template(UnitKind.Constructor).MaxSpeed;
+        UnitController other = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(-10f * pace, 0f));
+        UnitController wanted = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(seconds * pace, 0f));
+        Assert.True(ConstructionCorps.Order(wanted, site));
+        Assert.Same(named ? wanted : other, site.Builder);
+    }
+
+    [Fact]
+    public void RepairsCostAShareOfThePrice()
+    {
+        var game = new Base();
+        BuildingController plant = game.Stand(BuildingKind.PowerPlant);
+        plant.ApplyDamage(400f, null);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 7f));
+        Assert.True(builder.BuildQueue!.OrderRepair(plant));
+        for (int i = 0; i < 100; i++) builder.BuildQueue.Tick(0.1f);
+        Assert.Equal(800f, plant.Health!.Current, 0.01f);
+        Assert.Equal(52, builder.BuildQueue.RepairSpent);
+        Assert.Equal(52, game.Economy.Spent(Team.Player));
+        Assert.False(builder.BuildQueue.OrderRepair(plant));
+    }
+
+    [Fact]
+    public void ABusyBuilderQueuesSitesAndAnIdleOneTakesThemOver()
+    {
+        var game = new Base();
+        BuildingController[] sites = [.. Enumerable.Range(0, 4).Select(i => game.Site(BuildingKind.PowerPlant, i * 20f))];
+        UnitController first = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
+        foreach (BuildingController site in sites) Assert.True(first.BuildQueue!.Order(site));
+        Assert.Same(first, sites[0].Builder);
+        Assert.Equal(sites[1..], first.BuildQueue!.Queue);
+        Assert.False(first.BuildQueue.MoveUp(0));
+        Assert.True(first.BuildQueue.MoveUp(2));
+        Assert.False(first.BuildQueue.RemoveAt(9));
+        Assert.Equal(1, ConstructionCorps.PausedCount(game.Buildings, Team.Player, game.Units));
+
+        UnitController second = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(60f, 8f));
+        game.Run(1f);
+        Assert.Equal(2, sites.Count(site => site.HasBuilder));
+        Assert.True(second.BuildQueue!.IsBusy);
+        game.Run(40f);
+        Assert.All(sites, site => Assert.True(site.IsOperational));
+    }
+
+    [Fact]
+    public void APlayersOrderSuspendsTheQueueUntilTheSiteIsResumed()
+    {
+        var game = new Base();
+        BuildingController near = game.Site(BuildingKind.PowerPlant), far = game.Site(BuildingKind.PowerPlant, 30f);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
+        builder.BuildQueue!.Order(near);
+        builder.BuildQueue.Order(far);
+        game.Run(1f);
+        builder.BuildQueue.NotePlayerOrder();
+        builder.Movement.SetDestination(Base.At(0f, 90f), Vector3.UnitZ);
+        game.Run(20f);
+        Assert.True(builder.BuildQueue.Suspended);
+        Assert.True(near.ConstructionPaused && far.ConstructionPaused);
+        Assert.Equal(ResumeResult.Started, ConstructionCorps.ResumeOrQueue(game.Units, game.Buildings, near, [builder]));
+        game.Run(40f);
+        Assert.True(near.IsOperational && far.IsOperational);
+        Assert.Equal(ResumeResult.Failed, ConstructionCorps.ResumeOrQueue(game.Units, game.Buildings, near, null));
+    }
+}

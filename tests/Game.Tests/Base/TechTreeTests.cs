@@ -1,0 +1,58 @@
+namespace Drovnik.Tests;
+
+public class TechTreeTests
+{
+    [Fact]
+    public void ABaseGrowsStepByStep()
+    {
+        var game = new Base();
+        float x = -200f;
+        BuildingController Add(BuildingKind kind) => game.Stand(kind, x += 20f);
+        bool Can(BuildingKind kind) => TechTree.CanBuild(game.Buildings, Team.Player, kind);
+
+        Add(BuildingKind.CommandCenter);
+        game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 50f));
+        (BuildingKind Kind, string Hint)[] steps =
+        [
+            (BuildingKind.PowerPlant, "next.power"), (BuildingKind.SupplyDepot, "next.depot"),
+            (BuildingKind.Barracks, "next.barracks"), (BuildingKind.WarFactory, "next.factory"),
+            (BuildingKind.OreDrill, "next.drill"), (BuildingKind.RadarStation, "next.radar"),
+            (BuildingKind.MachineGunNest, "next.defend"), (BuildingKind.OrdnanceYard, "next.ordnance"),
+            (BuildingKind.Airfield, "next.airfield"),
+        ];
+        foreach ((BuildingKind kind, string hint) in steps)
+        {
+            Assert.Equal(Loc.Get(hint), TechTree.NextStep(game.Buildings, Team.Player, game.Units));
+            Assert.True(Can(kind), kind.ToString());
+            Add(kind);
+            while (game.Buildings.PowerShort(Team.Player)) Add(BuildingKind.PowerPlant);
+        }
+        Assert.Equal(Loc.Get("next.complete"), TechTree.NextStep(game.Buildings, Team.Player, game.Units));
+        Assert.False(Can(BuildingKind.GunTurret));
+        Assert.False(Can(BuildingKind.CommandCenter));
+    }
+
+    [Fact]
+    public void AFactorySaysWhyItRefuses()
+    {
+        var game = new Base();
+        game.Buildings.SetArmy(Team.Player, Army.StormRaiders);
+        string Ask(BuildingController from, UnitKind kind)
+        {
+            TechTree.CanProduce(game.Buildings, Team.Player, from, new ProductionOption(kind, BuildingKind.None), out string reason);
+            return reason;
+        }
+
+        Assert.Equal(Loc.Get("tech.underconstruction"), Ask(game.Site(BuildingKind.WarFactory, 40f), UnitKind.Vanguard));
+        BuildingController factory = game.Stand(BuildingKind.WarFactory);
+        game.Buildings.Tick(0.1f);
+        Assert.Equal(Loc.Get("tech.anotherarmy"), Ask(factory, UnitKind.Titan));
+        Assert.Equal(Loc.Get("tech.lowpower"), Ask(factory, UnitKind.Viper));
+        while (factory.Enqueue(UnitKind.Viper, 10f, 0)) { }
+        Assert.Equal(Loc.Get("tech.queuefull"), Ask(factory, UnitKind.Viper));
+        game.Stand(BuildingKind.PowerPlant, 80f);
+        game.Buildings.Tick(0.1f);
+        factory.CancelLast();
+        Assert.Equal("", Ask(factory, UnitKind.Viper));
+    }
+}

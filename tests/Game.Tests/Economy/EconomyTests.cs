@@ -1,0 +1,26 @@
+namespace Drovnik.Tests;
+
+public class EconomyTests
+{
+    [Fact]
+    public void TotalsAreRightWhenOthersHearOfThem()
+    {
+        Economy economy = new Base().Economy;
+        var heard = new List<string>();
+        economy.Changed += (team, delta) => heard.Add($"changed {delta}, earned {economy.Earned(team)}");
+        economy.Delivered += (_, amount, _) => heard.Add($"delivered {amount}");
+        economy.Deliver(Team.Player, 250, default);
+        Assert.True(economy.Spend(Team.Player, -5));
+        Assert.True(economy.Spend(Team.Player, 4250));
+        Assert.False(economy.Spend(Team.Player, 1));
+        Assert.Equal(["changed 250, earned 250", "delivered 250", "changed -4250, earned 250"], heard);
+        economy.Pump(Team.Player, 30, default);
+        economy.PayZone(Team.Player, 20, default);
+        economy.Refund(Team.Player, 10);
+        Assert.Equal((60, 300, 30, 20, 10), (economy.Credits(Team.Player), economy.Earned(Team.Player),
+            economy.Extracted(Team.Player), economy.ZoneIncome(Team.Player), economy.Refunded(Team.Player)));
+        economy.Set(Team.Player, -10);
+        Assert.Equal((0, 4250), (economy.Credits(Team.Player), economy.Spent(Team.Player)));
+        Assert.Equal("-1,234,500", Economy.Format(-1234500));
+    }
+}

@@ -1,0 +1,167 @@
+namespace Drovnik.Tests;
+
+/// <summary>Drills and trucks on one battlefield with ore.</summary>
+public class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests.Map>
+{
+    public sealed class Map
+    {
+        public readonly MapGenerator Generator = Base.FlatCrown();
+    }
+
+    private Base NewGame() => new(null, map.Generator);
+
+    [Fact]
+    public void DrillsShareTheirSeam()
+    {
+        Base game = NewGame();
+        Vector3 ore = game.Ore.Fields[0].Center;
+        BuildingProfile drill = BuildingProfile.OreDrill();
+        var totals = new List<float>();
+        for (int drills = 0; drills < 4; drills++)
+        {
+            totals.Add(OreExtractor.Estimate(drill, ore, game.Buildings, null).Total);
+            game.Stand(BuildingKind.OreDrill, ore.X + drills * 8.5f - 12f, ore.Z);
+        }
+        Assert.Equal([16f, 16f, 12f, 10f], totals);
+        Assert.Equal(4f, OreExtractor.Estimate(drill, Vector3.Zero with { X = -60f, Z = -70f }, game.Buildings, null).Total);
+    }
+
+    [Fact]
+    public void ADrillPaysByTheClockAndStopsWhenHit()
+    {
+        Base game = NewGame();
+        ResourceField field = game.Ore.Fields[0];
+        game.Stand(BuildingKind.PowerPlant, 0f, 0f);
+        BuildingController drill = game.Stand(BuildingKind.OreDrill, field.Center.X, field.Center.Z);
+        game.Run(12f);
+        Assert.Equal(DrillState.Pumping, drill.Extractor!.State);
+        int paid = game.Economy.Extracted(Team.Player);
+        game.Run(40f);
+        Assert.InRange(game.Economy.Extracted(Team.Player) - paid, 630, 650);
+        Assert.Equal(field.Total - field.Remaining, game.Economy.Extracted(Team.Player) * 0.75f, 15f);
+        drill.ApplyDamage(10f, null);
+        game.Run(2f);
+        Assert.Equal(DrillState.Shaken, drill.Extractor.State);
+        Assert.InRange(drill.Extractor.Output, 0.1f, 0.3f);
+    }
+
+    [Fact]
+    public void ATruckHaulsOreUntilItsFieldIsEmpty()
+    {
+        Base game = NewGame();
+        ResourceField field = game.Ore.Fields[0], other = game.Ore.Fields[3];
+        BuildingController depot = game.Stand(BuildingKind.SupplyDepot, field.Center.X + 30f, field.Center.Z);
+        UnitController truck = game.Spawn(Team.Player, UnitKind.Collector, depot.ExitPoint);
+        UnitHarvester job = truck.Harvester!;
+        game.Run(60f);
+        Assert.InRange(job.Deliveries, 2, 6);
+        Assert.Equal(job.Deliveries * 500, game.Economy.Earned(Team.Player));
+        Assert.InRange(field.Claims, 0, 1);
+
+        Assert.True(job.OrderTo(other));
+        Assert.Same(other, job.AssignedField);
+        other.Extract(other.Total - 100f);
+        game.Run(60f);
+        Assert.True(other.IsEmpty);
+        Assert.Null(job.AssignedField);
+        Assert.False(job.OrderTo(other));
+    }
+
+    [Fact]
+    public void ATruckFinishesThePlayersMoveFirst()
+    {
+        Base game = NewGame();
+        ResourceField field = game.Ore.Fields[0];
+        game.Stand(BuildingKind.SupplyDepot, field.Center.X + 30f, field.Center.Z);
+        UnitController truck = game.Spawn(Team.Player, UnitKind.Collector, field.Center);
+        game.Run(3f);
+        Vector3 target = field.Center + new Vector3(60f, 0f, 0f);
+        truck.Harvester!.NotePlayerOrder();
+        truck.Movement.SetDestination(target, Vector3.UnitX);
+        float nearest = float.MaxValue;
+        for (int i = 0; i < 12; i++)
+        {
+            game.Run(1f);
+            nearest = MathF.Min(nearest, Vector3.Distance(truck.Position, target));
+        }
+        Assert.InRange(nearest, 0f, 2f);
+        game.Run(5f);
+        Assert.NotEqual(HarvestState.Idle, truck.Harvester.State);
+    }
+
+    /// <summary>Ten minutes of two bases at work: whatever was earned, spent and given back must make up the balance.</summary>
+    [Fact]
+    public void TheBooksBalance()
+    {
+        Base game = NewGame();
+        Team[] sides = [Team.Player, Team.Enemy];
+        var reserves = new Dictionary<Team, UnitReserve>();
+        var balance = new int[Teams.Count];
+        Array.Fill(balance, game.Config.StartingCredits);
+        game.Economy.Changed += (team, delta) => balance[(int)team] += delta;
+        game.Deploy = (side, kind, position, yaw) => reserves[side].Deploy(kind, position, yaw);
+        foreach (Team side in sides)
+        {
+            Vector3 home = map.Generator.StartPosition((int)side);
+            reserves[side] = new SceneObject("Reserve").Add<UnitReserve>();
+            reserves[side].Initialize(game.Context, game.Units, game.Ground, side);
+            reserves[side].Fill(game.Config, home);
+            game.Stand(BuildingKind.CommandCenter, home.X, home.Z, side);
+            for (int i = 0; i < 3; i++) reserves[side].Deploy(UnitKind.Constructor, home + new Vector3(i * 4f, 0f, 12f), 0f);
+        }
+
+        for (int second = 0; second < 600; second++)
+        {
+            foreach (Team side in sides) Command(game, reserves[side], side, second);
+            game.Run(1f, 0.1f);
+        }
+
+        foreach (Team side in sides)
+        {
+            Economy books = game.Economy;
+            Assert.Equal(game.Config.StartingCredits + books.Earned(side) + books.Refunded(side) - books.Spent(side), books.Credits(side));
+            Assert.Equal(balance[(int)side], books.Credits(side));
+            int hauled = game.Units.Of(side).Sum(unit => unit.Harvester?.Earned ?? 0);
+            Assert.Equal(hauled, books.Earned(side) - books.Extracted(side) - books.ZoneIncome(side));
+            Assert.True(hauled > 5000 && books.Extracted(side) > 500 && books.Refunded(side) > 0,
+                $"{side}: hauled {hauled}, pumped {books.Extracted(side)}, refunded {books.Refunded(side)}");
+            Assert.All(BuildingProfile.DeckKinds, kind => Assert.True(game.Buildings.HasOperational(kind, side), $"{side} has no {kind}"));
+        }
+        Assert.Equal(game.Config.StartingCredits, game.Economy.Credits(Team.Jade));
+    }
+
+    /// <summary>A simple player: builds the whole deck in order, produces what it can, changes its mind now and then.</summary>
+    private void Command(Base game, UnitReserve reserve, Team side, int second)
+    {
+        foreach (BuildingController building in game.Buildings.Of(side))
+        {
+            foreach (ProductionOption option in building.Profile.Produces)
+            {
+                if (second % 20 != (int)option.Unit || building.Production.Count > 1) continue;
+                if (!TechTree.CanProduce(game.Buildings, side, building, option, out _) || game.Economy.Credits(side) < 2500) continue;
+                if (!game.Economy.Spend(side, option.Credits)) continue;
+                reserve.EnsureStock(option.Unit, building.Production.CountOf(option.Unit) + 1);
+                Assert.True(building.Enqueue(option.Unit, option.BuildSeconds, option.Credits));
+            }
+            if (second % 97 == 0) building.CancelLast();
+        }
+        if (second % 3 != 0 || game.Buildings.Of(side).Any(building => building.State == BuildingState.UnderConstruction)) return;
+
+        BuildingKind wish = game.Buildings.PowerSurplus(side) < 6
+            ? BuildingKind.PowerPlant
+            : BuildingProfile.DeckKinds.FirstOrDefault(kind => game.Buildings.CountAlive(kind, side) == 0
+                && TechTree.CanBuild(game.Buildings, side, kind), BuildingKind.None);
+        if (wish == BuildingKind.None) return;
+        Vector3 home = map.Generator.StartPosition((int)side);
+        UnitController? builder = ConstructionCorps.FindFree(game.Units, game.Buildings, side, home);
+        for (int i = 0; i < 60; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * 2.4f);
+            Vector3 at = home + new Vector3(cos, 0f, sin) * (18f + i);
+            BuildingController? site = BuildingPlacement.Commit(wish, side, builder, game.Buildings, game.Economy, game.Config,
+                game.Ground, game.Obstacles, at, 0f, map.Generator.PlayHalfSize, out PlacementStatus status);
+            if (site != null && second % 5 == 0 && second < 60) site.CancelConstruction();
+            if (status is PlacementStatus.Ok or PlacementStatus.NotEnoughCredits) return;
+        }
+    }
+}
