@@ -38,7 +38,9 @@ public class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests.Map>
         int paid = game.Economy.Extracted(Team.Player);
         game.Run(40f);
         Assert.InRange(game.Economy.Extracted(Team.Player) - paid, 630, 650);
-        Assert.Equal(field.Total - field.Remaining, game.Economy.Extracted(Team.Player) * 0.75f, 15f);
+        // Three quarters come out of the field; up to one payout is still owed.
+        float fromField = game.Economy.Extracted(Team.Player) * 0.75f;
+        Assert.InRange(field.Total - field.Remaining, fromField, fromField + 50f);
         drill.ApplyDamage(10f, null);
         game.Run(2f);
         Assert.Equal(DrillState.Shaken, drill.Extractor.State);
