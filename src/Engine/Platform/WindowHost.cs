@@ -9,6 +9,7 @@ public sealed class WindowHost : Host
     private readonly Graphics _graphics;
     private readonly SceneRenderer _renderer;
     private readonly GpuClock _gpuClock;
+    private readonly Speaker _speaker;
     private Action<Color32[]?, int, int>? _capture;
     private long _frameStart, _allocatedBefore;
 
@@ -27,6 +28,7 @@ public sealed class WindowHost : Host
             || gl.Name.Contains("softpipe", StringComparison.OrdinalIgnoreCase) || gl.Name.Contains("software", StringComparison.OrdinalIgnoreCase)
             || gl.Name.Contains("GDI Generic", StringComparison.OrdinalIgnoreCase) || gl.Name.Contains("Basic Render", StringComparison.OrdinalIgnoreCase);
         if (Device.IsSoftwareRenderer && !WantsFullQuality) Quality.LowerForSoftwareRenderer();
+        _speaker = new Speaker(Sound);
     }
 
     /// <summary>A picture shows what a player's machine shows, however long it takes.</summary>
@@ -87,6 +89,7 @@ public sealed class WindowHost : Host
 
     public override void Dispose()
     {
+        _speaker.Dispose();
         base.Dispose();
         _window.Dispose();
     }
