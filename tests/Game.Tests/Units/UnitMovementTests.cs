@@ -1,0 +1,74 @@
+namespace Drovnik.Tests;
+
+public class UnitMovementTests
+{
+    [Theory]
+    [InlineData(UnitKind.Vanguard, 0f, -60f)]
+    [InlineData(UnitKind.RifleSquad, 25f, 25f)]
+    [InlineData(UnitKind.Viper, 60f, 10f)]
+    [InlineData(UnitKind.Hornet, 90f, -40f)]
+    public void A_unit_reaches_its_destination_and_faces_as_told(UnitKind kind, float x, float z)
+    {
+        var field = new Battlefield();
+        UnitController unit = field.Add(kind, Team.Player, 0, 0);
+        unit.Movement.SetDestination(new Vector3(x, 0, z), Vector3.UnitX);
+        Assert.True(unit.Movement.HasOrder);
+
+        field.Run(40);
+        Assert.False(unit.Movement.HasOrder);
+        Assert.True(Targeting.PlanarDistance(unit.Position, new Vector3(x, 0, z)) < 2f, $"it stands at {unit.Position}");
+        Assert.True(unit.Movement.Heading.X > 0.99f, $"it faces {unit.Movement.Heading}");
+        Assert.Equal(0f, unit.Movement.Speed, 0.1f);
+    }
+
+    [Fact]
+    public void The_shore_stops_land_units_only()
+    {
+        var field = new Battlefield();
+        HeightField ground = field.Context.Ground!;
+        for (int ix = 20; ix < ground.Res; ix++)
+            for (int iz = 0; iz < ground.Res; iz++)
+                ground.SetSample(ix, iz, -9f);
+
+        UnitController tank = field.Add(UnitKind.Vanguard, Team.Player, 40, 0);
+        UnitController hover = field.Add(UnitKind.Viper, Team.Player, 40, 20);
+        foreach (UnitController unit in new[] { tank, hover })
+            unit.Movement.SetDestination(new Vector3(200, 0, unit.Position.Z), Vector3.UnitX);
+
+        field.Run(60);
+        Assert.True(ground.IsWalkable(tank.Position.X, tank.Position.Z), $"the tank is in the sea at {tank.Position}");
+        Assert.False(tank.Movement.HasOrder);
+        Assert.True(tank.Movement.Unsticks > 0);
+        Assert.Equal(200f, hover.Position.X, 2f);
+        Assert.Equal(ground.WaterLevel + 0.15f, hover.Position.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_jet_without_an_airfield_circles_its_destination()
+    {
+        var field = new Battlefield();
+        UnitController jet = field.Add(UnitKind.Falcon, Team.Player, 0, 0);
+        var goal = new Vector3(0, 0, 150);
+        jet.Movement.SetDestination(goal, Vector3.UnitZ);
+        field.Run(15);
+        for (int i = 0; i < 20; i++)
+        {
+            field.Run(0.5f);
+            Assert.InRange(Targeting.PlanarDistance(jet.Position, goal), 2f, 25f);
+            Assert.True(jet.Movement.Speed >= 0.49f * jet.Profile.MaxSpeed);
+        }
+    }
+
+    [Fact]
+    public void A_mirror_glides_to_a_near_pose_and_jumps_to_a_far_one()
+    {
+        var field = new Battlefield();
+        UnitController unit = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
+        unit.Movement.NetworkDrive(3, 0, 90, 1 / 60f);
+        Assert.Equal(3f * (1f - MathF.Exp(-16f / 60f)), unit.Position.X, 0.001f);
+        unit.Movement.NetworkDrive(50, 0, 0, 1 / 60f);
+        Assert.Equal(50f, unit.Position.X, 0.001f);
+        Assert.Equal(0f, unit.Movement.Yaw);
+        Assert.Equal(1.5f * unit.Profile.MaxSpeed, unit.Movement.Speed, 0.001f);
+    }
+}

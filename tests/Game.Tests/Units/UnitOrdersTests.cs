@@ -1,0 +1,72 @@
+namespace Drovnik.Tests;
+
+public class UnitOrdersTests
+{
+    private static readonly Vector3 s_Far = new(0, 0, 200);
+
+    /// <summary>A patrol measures its strength before it fights; an attack-move always fights.</summary>
+    [Theory]
+    [InlineData(StandingOrder.Patrol, UnitKind.Ranger, 1)]
+    [InlineData(StandingOrder.Patrol, UnitKind.Vanguard, 0)]
+    [InlineData(StandingOrder.AttackMove, UnitKind.Ranger, 1)]
+    [InlineData(StandingOrder.AttackMove, UnitKind.Vanguard, 1)]
+    public void A_unit_fights_whom_it_can_beat(StandingOrder order, UnitKind second, int engagements)
+    {
+        var field = new Battlefield();
+        UnitController unit = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
+        field.Add(UnitKind.Vanguard, Team.Enemy, 28, 0);
+        field.Add(second, Team.Enemy, 28, 1);
+        if (order == StandingOrder.Patrol)
+            unit.Orders!.Patrol(Vector3.Zero, s_Far);
+        else
+            unit.Orders!.AttackMove(s_Far);
+
+        unit.Orders.Tick(0.25f);
+        Assert.Equal(engagements, unit.Orders.Engagements);
+        Assert.Equal(engagements == 1, unit.Combat.HasTarget);
+    }
+
+    [Fact]
+    public void A_patrol_goes_to_and_fro()
+    {
+        var field = new Battlefield();
+        UnitController unit = field.Add(UnitKind.Ranger, Team.Player, 0, 0);
+        unit.Orders!.Patrol(Vector3.Zero, new Vector3(30, 0, 0));
+        field.Run(30);
+        Assert.True(unit.Orders.PatrolLegs >= 3, $"{unit.Orders.PatrolLegs} legs");
+        Assert.Equal(StandingOrder.Patrol, unit.Orders.Kind);
+    }
+
+    [Fact]
+    public void A_path_ends_after_its_fourth_leg()
+    {
+        var field = new Battlefield();
+        UnitController unit = field.Add(UnitKind.Ranger, Team.Player, 0, 0);
+        Vector3[] path = [new(20, 0, 0), new(20, 0, 20), new(0, 0, 20), new(0, 0, 45), new(90, 0, 90)];
+        unit.Orders!.FollowPath(path, path.Length, attack: false);
+        field.Run(45);
+        Assert.Equal(StandingOrder.None, unit.Orders.Kind);
+        Assert.True(Targeting.PlanarDistance(unit.Position, path[3]) < 4f, $"it stands at {unit.Position}");
+    }
+
+    [Fact]
+    public void A_guard_follows_and_breaks_off_a_long_chase()
+    {
+        var field = new Battlefield();
+        UnitController guard = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
+        UnitController guarded = field.Add(UnitKind.Collector, Team.Player, 5, 0);
+        guard.Orders!.Guard(guard);
+        Assert.Equal(StandingOrder.None, guard.Orders.Kind);
+        guard.Orders.Guard(guarded);
+        guarded.Movement.SetDestination(new Vector3(60, 0, 0), Vector3.UnitX);
+        field.Run(30);
+        Assert.InRange(Targeting.PlanarDistance(guard.Position, guarded.Position), 0, 9.5f);
+
+        UnitController enemy = field.Add(UnitKind.Vanguard, Team.Enemy, 150, 0);
+        guard.Position = new Vector3(91, 0, 0);
+        Assert.True(guard.Combat.OrderAttack(enemy));
+        guard.Orders.Tick(0.25f);
+        Assert.False(guard.Combat.HasOrderedTarget);
+        Assert.Equal(guarded.Position.X, guard.Movement.Destination.X, 0.1f);
+    }
+}
