@@ -1,0 +1,98 @@
+namespace Drovnik.Tests;
+
+public class AirMissionTests
+{
+    private readonly Battlefield _field = new();
+    private readonly BuildingController _airfield;
+
+    public AirMissionTests()
+    {
+        UnitSpawnContext context = _field.Context;
+        context.Buildings = new SceneObject("Buildings").Add<BuildingRegistry>();
+        context.Buildings.Initialize(context.Config, null, null, context.Ground!, new ObstacleField(8), null, null, null,
+            _field.Registry, _field.Projectiles, null);
+        _airfield = context.Buildings.Place(BuildingKind.Airfield, Team.Player, Vector3.Zero, 0, instant: true)!;
+    }
+
+    private UnitController AddJet()
+    {
+        UnitProfile profile = UnitProfile.For(UnitKind.Falcon);
+        ArmyProfile.For(Army.StormRaiders).Apply(profile);
+        UnitController jet = UnitController.Create("Falcon", Team.Player, profile, new Vector3(0, 0, 12), 0, _field.Context, null);
+        jet.Mission!.Deployed(jet.Position);
+        _field.Registry.Register(jet);
+        return jet;
+    }
+
+    [Fact]
+    public void Each_jet_has_a_pad_of_its_own()
+    {
+        UnitController[] jets = [AddJet(), AddJet(), AddJet(), AddJet()];
+        AssertNear(new Vector2(-5.4f, 10.2f), jets[0].Mission!.Pad);
+        AssertNear(new Vector2(0, 10.2f), jets[1].Mission!.Pad);
+        AssertNear(new Vector2(-5.4f, 16.7f), jets[3].Mission!.Pad);
+
+        // A jet in the air comes back to its pad; that of a lost one is free again.
+        Assert.True(jets[0].Mission!.Launch(new Vector3(0, 0, 200)));
+        AssertNear(new Vector2(0, 16.7f), AddJet().Mission!.Pad);
+        jets[2].Health.Kill(null);
+        AssertNear(new Vector2(5.4f, 10.2f), AddJet().Mission!.Pad);
+    }
+
+    [Fact]
+    public void A_sortie_is_planned_over_its_target()
+    {
+        AirMission mission = AddJet().Mission!;
+        Assert.True(mission.IsReady);
+        Assert.True(mission.Launch(new Vector3(0, 0, 200)));
+
+        AirMission.Command command = mission.Tick(0.5f, -5.4f, 10.2f, 0, 15.1f);
+        Assert.Equal((AirPhase.TakingOff, true), (mission.Phase, command.OnGround));
+        mission.Tick(0.6f, -5.4f, 30, 0, 15.2f);
+        command = mission.Tick(0.1f, -5.4f, 32, 0, 16);
+        Assert.Equal(AirPhase.Cruising, mission.Phase);
+        AssertNear(new Vector2(-2.543f, 110.612f), command.SteerTo);
+        Assert.Equal(24.84f, command.Speed, 0.01f);
+        Assert.Equal(14f, command.Altitude, 0.01f);
+    }
+
+    [Fact]
+    public void A_jet_strikes_returns_rearms_and_flies_again()
+    {
+        UnitController jet = AddJet();
+        UnitController victim = _field.Add(UnitKind.Vanguard, Team.Enemy, 60, 220);
+        jet.Movement.SetDestination(victim.Position, Vector3.UnitZ);
+        Assert.False(jet.Combat.HasOrderedTarget);
+        _field.Run(1);
+        Assert.True(jet.Combat.OrderAttack(victim));
+        Assert.True(jet.Mission!.HasPending);
+
+        for (float time = 0; time < 150 && jet.Mission.Landings < 2; time += 1)
+        {
+            _field.Run(1);
+            Assert.True(float.IsFinite(jet.Position.LengthSquared()));
+        }
+
+        Assert.Equal((2, 2, 2), (jet.Mission.Sorties, jet.Mission.Passes, jet.Mission.Landings));
+        Assert.True(victim.Health.Fraction < 1f);
+        _field.Run(10);
+        Assert.True(jet.Mission.IsReady);
+        Assert.True(Vector2.Distance(jet.Mission.Pad, new Vector2(jet.Position.X, jet.Position.Z)) < 0.5f, $"it stands at {jet.Position}");
+        Assert.InRange(jet.Position.Y, 0, 1);
+    }
+
+    [Fact]
+    public void Without_its_airfield_a_jet_is_free()
+    {
+        UnitController jet = AddJet();
+        _airfield.Health!.Kill(null);
+        Assert.False(jet.Mission!.Launch(new Vector3(0, 0, 200)));
+        Assert.Equal("air.free", jet.Mission.StatusKey);
+        jet.Movement.SetDestination(new Vector3(0, 0, 200), Vector3.UnitZ);
+        _field.Run(15);
+        Assert.InRange(Targeting.PlanarDistance(jet.Position, new Vector3(0, 0, 200)), 0, 25);
+    }
+
+    private static void AssertNear(Vector2 expected, Vector2 actual) =>
+        Assert.True(Vector2.Distance(expected, actual) < 0.01f, $"{expected} expected, got {actual}");
+}
