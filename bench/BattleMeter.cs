@@ -13,24 +13,15 @@ internal static class BattleMeter
     private const int MeasuredSteps = 1800;
     private const int StepsBetweenOrders = 600;
 
-    private static readonly UnitKind[] s_Mix =
-    [
-        UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Ranger, UnitKind.Ranger,
-        UnitKind.Bulwark, UnitKind.Lancer, UnitKind.Javelin, UnitKind.RifleSquad, UnitKind.RifleSquad,
-        UnitKind.RocketSquad, UnitKind.Harrier, UnitKind.Skyguard,
-    ];
-
     public static void Run(int unitsASide)
     {
         using var host = new HeadlessHost();
-        UnitSpawnContext context = MakeServices();
-        Muster(context, Team.Player, unitsASide, -1);
-        Muster(context, Team.Enemy, unitsASide, 1);
+        var stage = new BattleStage(null, new SceneObject("Camera").Add(new Camera()), unitsASide);
         PerfProbe.Immortal = true;
         for (int step = 0; step < WarmUpSteps; step++)
         {
             if (step % StepsBetweenOrders == 0)
-                Cross(context);
+                stage.Cross();
 
             host.Step(Step);
         }
@@ -41,7 +32,7 @@ internal static class BattleMeter
         for (int step = 0; step < MeasuredSteps; step++)
         {
             if (step % StepsBetweenOrders == 0)
-                Cross(context);
+                stage.Cross();
 
             long allocated = GC.GetAllocatedBytesForCurrentThread();
             long start = Stopwatch.GetTimestamp();
@@ -50,65 +41,7 @@ internal static class BattleMeter
             bytes[step] = GC.GetAllocatedBytesForCurrentThread() - allocated;
         }
 
-        Report(context, milliseconds, bytes);
-    }
-
-    private static UnitSpawnContext MakeServices()
-    {
-        var config = new GameConfig();
-        var models = new ModelLibrary();
-        var materials = new MaterialLibrary();
-        var ground = new HeightField(129, 600, -5);
-        var effects = new SceneObject("Effects").Add(new EffectPool());
-        effects.Initialize(models, materials, ground, config, config.EffectPoolSize);
-        var lights = new SceneObject("BattleLights").Add(new LightPool());
-        lights.Initialize(config.BattleLights);
-        effects.Lights = lights;
-        var tracks = new SceneObject("TrackMarks").Add(new TrackMarks());
-        tracks.Initialize(ground, materials.Tracks, config.TrackMarkCapacity, config.TrackMarkSeconds);
-        var projectiles = new SceneObject("Projectiles").Add(new ProjectilePool());
-        projectiles.Initialize(models, materials, config, effects, config.ProjectilePoolSize);
-        var popups = new SceneObject("DamageNumbers").Add(new DamagePopupPool());
-        Camera camera = new SceneObject("Camera").Add(new Camera());
-        popups.Initialize(models, materials, config, camera, config.DamagePopupPoolSize);
-        var registry = new SceneObject("Units").Add(new UnitRegistry());
-        projectiles.Blast = (at, radius, strength) => registry.ShoveAround(at, radius, strength, null);
-        return new UnitSpawnContext
-        {
-            Config = config,
-            Models = models,
-            Materials = materials,
-            Ground = ground,
-            Obstacles = new ObstacleField(4),
-            Registry = registry,
-            Projectiles = projectiles,
-            Effects = effects,
-            Popups = popups,
-            Camera = camera,
-            Tracks = tracks,
-        };
-    }
-
-    private static void Muster(UnitSpawnContext context, Team team, int count, int side)
-    {
-        var home = new SceneObject("Reserve " + Teams.DisplayName(team));
-        const int PerRow = 40;
-        for (int index = 0; index < count; index++)
-        {
-            UnitProfile profile = UnitProfile.For(s_Mix[index % s_Mix.Length]);
-            var place = new Vector3((index % PerRow - PerRow / 2) * 4, 0, side * (35 + index / PerRow * 4));
-            UnitController unit = UnitController.Create(profile.DisplayName, team, profile, place, side < 0 ? 0 : 180, context, home);
-            context.Registry.Register(unit);
-        }
-
-        context.Registry.SetAlert(team, true);
-    }
-
-    /// <summary>Sends every unit to the other side of the field, so that the armies meet and mingle again and again.</summary>
-    private static void Cross(UnitSpawnContext context)
-    {
-        foreach (UnitController unit in context.Registry.All)
-            unit.Movement.SetRoute(unit.Position with { Z = -unit.Position.Z }, unit.Movement.Heading);
+        Report(stage.Context, milliseconds, bytes);
     }
 
     private static void Report(UnitSpawnContext context, double[] milliseconds, long[] bytes)

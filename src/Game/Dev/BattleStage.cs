@@ -1,0 +1,82 @@
+namespace Drovnik;
+
+/// <summary>Two armies on flat, open ground, without a match around them: to be looked at and to be measured.</summary>
+public sealed class BattleStage
+{
+    private const int UnitsPerRow = 40;
+
+    private static readonly UnitKind[] s_Mix =
+    [
+        UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Ranger, UnitKind.Ranger,
+        UnitKind.Bulwark, UnitKind.Lancer, UnitKind.Javelin, UnitKind.RifleSquad, UnitKind.RifleSquad,
+        UnitKind.RocketSquad, UnitKind.Harrier, UnitKind.Skyguard,
+    ];
+
+    private readonly SceneObject? _parent;
+
+    public BattleStage(SceneObject? parent, Camera camera, int unitsASide)
+    {
+        _parent = parent;
+        Context = MakeServices(camera);
+        Muster(Team.Player, unitsASide, -1);
+        Muster(Team.Enemy, unitsASide, 1);
+    }
+
+    public UnitSpawnContext Context { get; }
+
+    public UnitRegistry Registry => Context.Registry;
+
+    /// <summary>Sends every unit, fighting, to the opposite side of the field, so that the armies meet and mingle.</summary>
+    public void Cross()
+    {
+        foreach (UnitController unit in Registry.All)
+        {
+            if (!unit.IsDead)
+                unit.Orders!.AttackMove(unit.Position with { Z = -unit.Position.Z });
+        }
+    }
+
+    private T Add<T>(string name) where T : Component, new() => new SceneObject(name, _parent).Add(new T());
+
+    private UnitSpawnContext MakeServices(Camera camera)
+    {
+        var config = new GameConfig();
+        var context = new UnitSpawnContext
+        {
+            Config = config,
+            Models = new ModelLibrary(),
+            Materials = new MaterialLibrary(),
+            Ground = new HeightField(129, 600, -5),
+            Obstacles = new ObstacleField(8),
+            Registry = Add<UnitRegistry>("Units"),
+            Projectiles = Add<ProjectilePool>("Projectiles"),
+            Effects = Add<EffectPool>("Effects"),
+            Popups = Add<DamagePopupPool>("DamageNumbers"),
+            Tracks = Add<TrackMarks>("TrackMarks"),
+            Camera = camera,
+        };
+        var lights = Add<LightPool>("BattleLights");
+        lights.Initialize(config.BattleLights);
+        context.Effects.Lights = lights;
+        context.Effects.Initialize(context.Models, context.Materials, context.Ground, config, config.EffectPoolSize);
+        context.Tracks.Initialize(context.Ground, context.Materials.Tracks, config.TrackMarkCapacity, config.TrackMarkSeconds);
+        context.Projectiles.Initialize(context.Models, context.Materials, config, context.Effects, config.ProjectilePoolSize);
+        context.Projectiles.Blast = (at, radius, strength) => context.Registry.ShoveAround(at, radius, strength, null);
+        context.Popups.Initialize(context.Models, context.Materials, config, camera, config.DamagePopupPoolSize);
+        return context;
+    }
+
+    private void Muster(Team team, int count, int side)
+    {
+        var reserve = new SceneObject("Reserve " + Teams.DisplayName(team), _parent);
+        int columns = Math.Min(count, UnitsPerRow);
+        for (int index = 0; index < count; index++)
+        {
+            UnitProfile profile = UnitProfile.For(s_Mix[index % s_Mix.Length]);
+            var place = new Vector3((index % columns - (columns - 1) / 2f) * 4, 0, side * (30 + index / columns * 4));
+            Registry.Register(UnitController.Create(profile.DisplayName, team, profile, place, side < 0 ? 0 : 180, Context, reserve));
+        }
+
+        Registry.SetAlert(team, true);
+    }
+}

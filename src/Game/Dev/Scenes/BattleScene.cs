@@ -1,0 +1,12 @@
+namespace Drovnik;
+
+/// <summary>A battle of 70 against 70 as it goes on.</summary>
+public sealed class BattleScene : StagedScene
+{
+    protected override void Build()
+    {
+        AddGround(new Color(0.46f, 0.5f, 0.36f), 600);
+        (Distance, Yaw, Pitch) = (45, 60, 32);
+        new BattleStage(Owner, Camera, 70).Cross();
+    }
+}
