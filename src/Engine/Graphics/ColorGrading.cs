@@ -12,7 +12,7 @@ internal sealed class ColorGrading(Graphics graphics)
     private static readonly Vector3 Luminance = new(0.2126f, 0.7152f, 0.0722f);
 
     private readonly uint _texture = graphics.Gl.CreateTexture();
-    private readonly ulong[] _table = new ulong[Size * Size * Size];
+    private readonly Vector4[] _table = new Vector4[Size * Size * Size];
     private PostValues? _tableOf;
 
     public void Bind(in PostValues values, int unit)
@@ -23,11 +23,11 @@ internal sealed class ColorGrading(Graphics graphics)
         _tableOf = wanted;
         Fill(wanted, _table);
         graphics.Gl.BindTexture(unit, _texture, TextureShape.Volume);
-        graphics.Gl.TextureStorage<ulong>(TextureShape.Volume, PixelLayout.Rgba16, Size, Size, Size, _table);
+        graphics.Gl.TextureStorage<Vector4>(TextureShape.Volume, PixelLayout.Half4, Size, Size, Size, _table);
         graphics.Gl.TextureRules(TextureShape.Volume, smooth: true, mipmaps: false, trilinear: false, repeatX: false, repeatY: false, anisotropy: 1);
     }
 
-    private static void Fill(in PostValues values, Span<ulong> table)
+    private static void Fill(in PostValues values, Span<Vector4> table)
     {
         Vector3 balance = WhiteBalance(values.Temperature / 100f, values.Tint / 100f);
         int at = 0;
@@ -36,7 +36,7 @@ internal sealed class ColorGrading(Graphics graphics)
                 for (int r = 0; r < Size; r++)
                 {
                     Vector3 shown = Grade(new Vector3(Light(r), Light(g), Light(b)), values, balance);
-                    table[at++] = Word(shown.X) | Word(shown.Y) << 16 | Word(shown.Z) << 32 | 0xFFFFul << 48;
+                    table[at++] = Color.FromLinear(new Vector4(shown, 1f)).ToVector();
                 }
     }
 
@@ -46,8 +46,6 @@ internal sealed class ColorGrading(Graphics graphics)
         float square = MathF.Pow(place / (Size - 1f), 2f);
         return square / MathF.Max(1f - square, 0.002f);
     }
-
-    private static ulong Word(float v) => (ulong)(Math.Clamp(Color.Gamma(MathF.Max(v, 0f)), 0f, 1f) * 65535f + 0.5f);
 
     internal static Vector3 Grade(Vector3 light, in PostValues v, Vector3 balance)
     {

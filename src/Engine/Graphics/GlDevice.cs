@@ -2,7 +2,7 @@ using Silk.NET.OpenGL;
 
 namespace Drovnik.Engine;
 
-internal enum PixelLayout : byte { Rgba8, Srgb8, Rgba16, Half4, Depth24, DepthShadow }
+internal enum PixelLayout : byte { Rgba8, Srgb8, Half4, Depth24, DepthShadow }
 internal enum AttributeType : byte { Float, PackedNormal, Bytes, UInt }
 internal enum BufferUse : byte { Static, Dynamic }
 
@@ -182,7 +182,6 @@ internal sealed unsafe class GlDevice
     private static (InternalFormat, PixelFormat, PixelType) Formats(PixelLayout layout) => layout switch
     {
         PixelLayout.Srgb8 => (InternalFormat.Srgb8Alpha8, PixelFormat.Rgba, PixelType.UnsignedByte),
-        PixelLayout.Rgba16 => (InternalFormat.Rgba16, PixelFormat.Rgba, PixelType.UnsignedShort),
         PixelLayout.Half4 => (InternalFormat.Rgba16f, PixelFormat.Rgba, PixelType.Float),
         PixelLayout.Depth24 => (InternalFormat.DepthComponent24, PixelFormat.DepthComponent, PixelType.UnsignedInt),
         PixelLayout.DepthShadow => (InternalFormat.DepthComponent16, PixelFormat.DepthComponent, PixelType.UnsignedShort),

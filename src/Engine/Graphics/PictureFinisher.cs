@@ -56,11 +56,12 @@ internal sealed class PictureFinisher(Graphics graphics)
         Features features = Features.None;
         Values values = new()
         {
-            Exposure = new Vector4(MathF.Pow(2f, post.Exposure), post.BloomIntensity, 1f / ColorGrading.Size, 1f / 255f),
+            Exposure = new Vector4(MathF.Pow(2f, post.Exposure), post.BloomIntensity, 1f / ColorGrading.Size, camera.Dithering ? 1f / 255f : 0f),
             GlowTint = post.BloomTint.ToLinear(),
             Vignette = post.VignetteColor.ToLinear() with { W = post.VignetteIntensity * 3f },
             VignetteShape = new Vector4((float)width / height * 0.75f + 0.25f, post.VignetteSmoothness * 5f, 0, 0),
         };
+        if (post.GradingOnly() != PostValues.Plain.GradingOnly()) features |= Features.Grading;
         if (post.VignetteIntensity > 0f) features |= Features.Vignette;
         uint glow = 0;
         if (post.BloomIntensity > 0f)
@@ -79,7 +80,7 @@ internal sealed class PictureFinisher(Graphics graphics)
         graphics.State.Apply(DrawRules.FullScreen);
         graphics.State.BindTexture(0, light.Texture);
         if (glow != 0) graphics.State.BindTexture(1, glow);
-        _grading.Bind(post, unit: 2);
+        if ((features & Features.Grading) != 0) _grading.Bind(post, unit: 2);
         graphics.State.BindUniforms(UniformSlots.Pass, _block);
         graphics.State.Use(graphics.Programs.Get("finish", features));
         graphics.Gl.DrawFullScreen();

@@ -11,7 +11,7 @@ internal enum Features
     AlphaClip = 64, Translucent = 128, Premultiply = 256, Highlights = 512, Reflections = 1024, NoFog = 2048,
     LayerMaps = 4096, LayerNormals = 8192,
     SunShadows = 1 << 14, SoftShadows = 1 << 15, Cookie = 1 << 16, Lamps = 1 << 17,
-    Glow = 1 << 18, Vignette = 1 << 19, Decoded = 1 << 20, FirstStep = 1 << 21,
+    Glow = 1 << 18, Vignette = 1 << 19, Decoded = 1 << 20, FirstStep = 1 << 21, Grading = 1 << 22,
 }
 
 /// <summary>The units at which programs find their textures.</summary>

@@ -13,10 +13,10 @@ public sealed class WindowHost : Host
     private Action<Color32[]?, int, int>? _capture;
     private long _frameStart, _allocatedBefore;
 
-    /// <summary>Throws <see cref="NoGraphicsException"/> when this machine can't draw the game.</summary>
-    public WindowHost(string title, int width = 1280, int height = 720)
+    /// <summary>Throws <see cref="NoGraphicsException"/> when this machine can't draw the game. An invisible window serves tests and measurements.</summary>
+    public WindowHost(string title, int width = 1280, int height = 720, bool visible = true)
     {
-        _window = new Window(title, width, height);
+        _window = new Window(title, width, height, visible);
         GlDevice gl = new(Window.FindGlFunction);
         if (gl.Major * 10 + gl.Minor < 33) throw new NoGraphicsException($"it offers only OpenGL {gl.Major}.{gl.Minor} ({gl.Name})");
         _graphics = new Graphics(gl);

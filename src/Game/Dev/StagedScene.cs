@@ -36,7 +36,7 @@ public abstract class StagedScene : Component
 
     protected override void Created()
     {
-        Camera = new SceneObject("Camera", Owner).Add<Camera>();
+        Camera = new SceneObject("Camera", Owner).Add<Camera>(camera => camera.Dithering = true);
         Sun = new SceneObject("Sun", Owner).Add<SunLight>();
         LateMorning();
         Build();

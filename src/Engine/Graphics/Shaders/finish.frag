@@ -12,7 +12,9 @@ layout(std140) uniform Finish
 
 uniform sampler2D scene;
 uniform sampler2D glow;
+#ifdef GRADING
 uniform sampler3D grading;
+#endif
 
 void main()
 {
@@ -27,9 +29,13 @@ void main()
 #endif
     light *= exposure.x;
 
+#ifdef GRADING
     // The table is addressed so that dark colours have most of its room.
     vec3 place = sqrt(light / (1.0 + light));
     vec3 shown = texture(grading, place * (1.0 - exposure.z) + 0.5 * exposure.z).rgb;
+#else
+    vec3 shown = mix(light * 12.92, 1.055 * pow(light, vec3(1.0 / 2.4)) - 0.055, step(0.0031308, light));
+#endif
     float noise = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715)))) - 0.5;
     pixel = vec4(shown + noise * exposure.w, source.a);
 }

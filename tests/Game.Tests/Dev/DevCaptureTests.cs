@@ -1,0 +1,32 @@
+namespace Drovnik.Tests;
+
+public sealed class DevCaptureTests : IDisposable
+{
+    private readonly string[] _words = CommandLine.Words;
+
+    public void Dispose() => CommandLine.Words = _words;
+
+    [Theory]
+    [InlineData("", false, false)]
+    [InlineData("-dvkShot", false, false)]
+    [InlineData("-dvkShot x.png -dvkQuit", true, true)]
+    [InlineData("-DVKSHOT x.png -dvkquit", true, true)]
+    [InlineData("-dvkShot -dvkQuit", true, true)]
+    public void TheOptionMustNameAFile(string words, bool requested, bool quits)
+    {
+        CommandLine.Words = ["drovnik", .. words.Split(' ')];
+        Assert.Equal(requested, DevCapture.Requested);
+        Assert.Equal(quits, DevCapture.HasFlag("-dvkQuit"));
+    }
+
+    [Theory]
+    [InlineData(13, "[Drovnik] Offscreen render: 640x360 | mean=(6,6,6) | range r[0-13] g[0-13] b[0-13] | spread=13 => GEOMETRY RENDERED")]
+    [InlineData(12, "[Drovnik] Offscreen render: 640x360 | mean=(6,6,6) | range r[0-12] g[0-12] b[0-12] | spread=12 => BLANK IMAGE")]
+    public void APictureOfNearlyOneColourIsBlank(byte right, string line)
+    {
+        Color32[] pixels = new Color32[640 * 360];
+        for (int i = 0; i < pixels.Length; i++)
+            if (i % 640 >= 320) pixels[i] = new Color32(right, right, right);
+        Assert.Equal(line, DevCapture.Describe(pixels, 640, 360));
+    }
+}
