@@ -225,7 +225,7 @@ public sealed partial class MatchDirector
         if (accepted > 0)
             Tell(side, Loc.F("dozer.repairing", Names.Building(target.Profile.Kind)));
         else
-            Tell(side, Loc.Get(target.Health.Fraction >= FullHealth ? "flash.norepair" : "flash.needdozer"));
+            Tell(side, Loc.Get(target.Health?.Fraction >= FullHealth ? "flash.norepair" : "flash.needdozer"));
     }
 
     private void DoEditBuildQueue(Team side, in MatchCommand command)
