@@ -5,7 +5,7 @@ namespace Drovnik;
 /// <c>-dvkModels units|buildings|props|effects</c> for one group, or the name of a single model, which then turns.
 /// The left and right arrow keys walk through the single models; dragging with the mouse turns the view.
 /// </summary>
-public sealed class ModelScene : Component
+public sealed class ModelsScene : StagedScene
 {
     private const float Gap = 1.5f;
 
@@ -24,17 +24,13 @@ public sealed class ModelScene : Component
     private float _radius;
     private Vector2 _mouse;
 
-    public static void Stage() => new SceneObject("ModelScene").Add<ModelScene>();
-
-    protected override void Created()
+    protected override void Build()
     {
         _side = Teams.Of(int.TryParse(CommandLine.Value("-dvkSide"), out var side) ? side : 0);
         _yaw = _config.CameraYaw;
-        _camera = new SceneObject("Camera", Owner).Add<Camera>(camera =>
-        {
-            camera.FieldOfView = 30;
-            camera.ClearColor = _config.SkyMiddle;
-        });
+        _camera = Camera;
+        _camera.FieldOfView = 30;
+        _camera.ClearColor = _config.SkyMiddle;
         Light();
         AddUnits();
         AddBuildings();
@@ -71,17 +67,18 @@ public sealed class ModelScene : Component
         Aim();
     }
 
+    /// <summary>Moves the camera itself, in <see cref="Update"/>.</summary>
+    protected override void LateUpdate() { }
+
     private void Light()
     {
+        RenderSettings.Fog = false;
         RenderSettings.AmbientSky = _config.AmbientSky;
         RenderSettings.AmbientEquator = _config.AmbientEquator;
         RenderSettings.AmbientGround = _config.AmbientGround;
-        new SceneObject("Sun", Owner) { LocalEuler = _config.SunAngles }.Add<SunLight>(sun =>
-        {
-            sun.Color = _config.SunColor;
-            sun.Intensity = _config.SunIntensity;
-            sun.Shadows = ShadowMode.Soft;
-        });
+        Sun.Owner.LocalEuler = _config.SunAngles;
+        Sun.Color = _config.SunColor;
+        Sun.Intensity = _config.SunIntensity;
     }
 
     private void AddUnits()
