@@ -11,6 +11,7 @@ public static class Program
         {
             using WindowHost host = new("Drovnik");
             if (StagedScene.Requested() is { } scene) new SceneObject("Staged scene").Add(scene);
+            else new SceneObject("Game").Add<GameBootstrap>();
             if (DevCapture.Requested) new SceneObject("Capture").Add<DevCapture>();
             return host.Run();
         }

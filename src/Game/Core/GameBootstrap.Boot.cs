@@ -39,13 +39,24 @@ public sealed partial class GameBootstrap
 
     private void ApplyPlayerSettings()
     {
-        _skirmish = SkirmishOptions.FromCommandLine();
+        ChooseSkirmish();
         Tier = GraphicsTiers.Detect();
         Config.TargetFrameRate = GraphicsTiers.TargetFrameRate(Tier);
         Quality.FrameRate = Config.TargetFrameRate;
         Quality.ShadowDistance = Config.ShadowDistance;
         _frameRate = new FrameRateWatch(Config);
         _frameRate.CapRenderPixels(Tier);
+    }
+
+    /// <summary>The first battlefield is built for the first match already.</summary>
+    private void ChooseSkirmish()
+    {
+        _skirmish = SkirmishOptions.FromCommandLine(Config);
+        Config.MapIndex = _wantedMap = _skirmish.Map;
+        Config.MapSize = MapSizeOption.MetresAt(_wantedSize = _skirmish.MapSize);
+        Config.EnemyDifficulty = _skirmish.Level;
+        Match.SetSeatCount(_skirmish.Sides);
+        RefreshMatchShape();
     }
 
     private void BuildMaterials()

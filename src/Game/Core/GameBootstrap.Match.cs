@@ -181,9 +181,8 @@ public sealed partial class GameBootstrap
     /// <summary>Starts the skirmish that the program's options ask for.</summary>
     public void Deploy()
     {
-        _wantedMap = _skirmish.Map;
-        _wantedSize = _skirmish.MapSize;
-        ApplyMatch(MatchMode.Skirmish, Team.Player, SkirmishRoom(Army.IronLegion, _skirmish.Sides - 1, _skirmish.Level));
+        Army army = ArmyProfile.Of(Preferences.GetInt("Dvk.Army"));
+        ApplyMatch(MatchMode.Skirmish, Team.Player, SkirmishRoom(army, _skirmish.Sides - 1, _skirmish.Level));
         Resume();
         StartRound();
     }

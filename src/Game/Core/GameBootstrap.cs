@@ -32,7 +32,7 @@ public sealed partial class GameBootstrap : Component
     private FrameRateWatch _frameRate = null!;
     private Camera _camera = null!;
 
-    private SkirmishOptions _skirmish = SkirmishOptions.Default;
+    private SkirmishOptions _skirmish = null!;
     private float _roundTime;
     private int _wantedMap;
     private int _wantedSize = 1;
