@@ -5,5 +5,11 @@ internal static class CanvasPainter
 {
     public static void Draw(Scene scene, FlatDrawing drawing)
     {
+        foreach (UiCanvas canvas in scene.Rendering.Canvases)
+        {
+            UiMesh mesh = canvas.Build();
+            if (mesh.QuadCount > 0) drawing.Draw(mesh);
+        }
+        drawing.End();
     }
 }

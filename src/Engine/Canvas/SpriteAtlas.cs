@@ -55,7 +55,7 @@ public static class SpriteAtlas
 
     private static Sprite AddAlone(string name, int width, int height, ReadOnlySpan<Color32> pixels, Vector4 border)
     {
-        Texture texture = new(name, width, height) { Wrap = TextureWrap.Clamp };
+        Texture texture = new(name, width, height, srgb: false) { Wrap = TextureWrap.Clamp };
         pixels.CopyTo(texture.Pixels);
         return new Sprite(name, texture) { Border = border };
     }
@@ -128,7 +128,7 @@ public static class SpriteAtlas
     private static bool AddPage()
     {
         if (Pages.Count == MaxPages) return false;
-        Texture page = new($"Atlas {Pages.Count + 1}", PageSize, PageSize) { Wrap = TextureWrap.Clamp };
+        Texture page = new($"Atlas {Pages.Count + 1}", PageSize, PageSize, srgb: false) { Wrap = TextureWrap.Clamp };
         Pages.Add(page);
         for (int y = 0; y < PageSize; y += BlockSize)
             for (int x = 0; x < PageSize; x += BlockSize) FreeBlocks.Add(new AtlasBlock(page, x, y));

@@ -7,6 +7,6 @@ internal struct UiBatch
     public ClipBox Clip;
     /// <summary>A bit for each texture unit that its quads read.</summary>
     public int Units;
-    /// <summary>Textures that are no atlas page, for the units after the pages; 0 for none, else counted from 1 in pairs.</summary>
-    public int OwnTextures;
+    /// <summary>Textures that are no atlas page: one that is decoded to linear light when read, and one that isn't.</summary>
+    public Texture? Decoded, Plain;
 }

@@ -35,7 +35,7 @@ public sealed class UiCanvas : Component
     public UiRect Rect { get; private set; } = null!;
 
     /// <summary>What is on the screen, ready for the graphics card.</summary>
-    internal UiMesh Mesh { get; } = new();
+    internal UiMesh Mesh { get; private set; } = null!;
 
     /// <summary>An object with a canvas and a rectangle as large as the screen.</summary>
     public static UiCanvas Create(string name, SceneObject? parent = null, int sortingOrder = 0)
@@ -78,6 +78,7 @@ public sealed class UiCanvas : Component
     {
         Rect = Owner.Get<UiRect>() ?? Owner.Add<UiRect>();
         Rect.Canvas = this;
+        Mesh = new UiMesh(Owner.Name);
         Rect.Moved();
     }
 
@@ -91,4 +92,5 @@ public sealed class UiCanvas : Component
     }
 
     protected override void OnDisabled() => Owner.Scene.Rendering.Canvases.Remove(this);
+    protected override void Destroyed() => Mesh.Dispose();
 }

@@ -4,21 +4,23 @@ namespace Drovnik.Engine;
 /// All quads of a canvas in drawing order, four vertices each (lower left, upper left, upper right, lower right).
 /// An element whose place in the buffer, placement, content and fading are the same as in the build before is left as it stands.
 /// </summary>
-internal sealed class UiMesh
+internal sealed class UiMesh(string name) : Asset(name)
 {
-    /// <summary>Atlas pages have the first texture units, two more are for other textures.</summary>
-    public const int OwnUnits = 2, UnitCount = SpriteAtlas.MaxPages + OwnUnits;
+    /// <summary>Atlas pages have the first texture units.</summary>
+    public const int DecodedUnit = SpriteAtlas.MaxPages, PlainUnit = DecodedUnit + 1;
 
+    /// <summary>Where and with what a graphic was last written.</summary>
     public struct Stamp
     {
         public UiMesh? Mesh;
-        public int Build, FirstQuad, QuadCount, Placement, Content, Units, OwnTextures;
+        public int Build, FirstQuad, QuadCount, Placement, Content, Units;
+        public Texture? Own;
         public float Alpha;
     }
 
-    private readonly List<Texture> _ownTextures = [];
     private int _build, _glyphs;
-    private int _units, _ownPair;
+    private int _units;
+    private Texture? _own;
     private bool _unsettled, _anyUnsettled;
 
     public UiVertex[] Vertices { get; private set; } = new UiVertex[256];
@@ -29,29 +31,24 @@ internal sealed class UiMesh
     public int ChangedFrom { get; private set; } = int.MaxValue;
     public int ChangedTo { get; private set; }
 
-    /// <summary>The glyphs that it shows have left the atlas.</summary>
-    public bool IsOutdated => _glyphs != SpriteAtlas.GlyphGeneration;
-
     public void ForgetChanges() => (ChangedFrom, ChangedTo) = (int.MaxValue, 0);
 
-    /// <summary>The texture behind a unit of a batch; null when the batch doesn't use it.</summary>
-    public Texture? TextureOf(in UiBatch batch, int unit)
+    /// <summary>Glyphs that it shows have left the atlas, or a texture is gone.</summary>
+    public bool IsOutdated
     {
-        if ((batch.Units & 1 << unit) == 0) return null;
-        if (unit < SpriteAtlas.MaxPages) return SpriteAtlas.Page(unit);
-        return _ownTextures[(batch.OwnTextures - 1) * OwnUnits + unit - SpriteAtlas.MaxPages];
+        get
+        {
+            if (_glyphs != SpriteAtlas.GlyphGeneration) return true;
+            foreach (UiBatch batch in Batches)
+                if (batch.Decoded is { IsGone: true } || batch.Plain is { IsGone: true }) return true;
+            return false;
+        }
     }
 
     public void Begin()
     {
-        _build++;
-        bool forgetAll = IsOutdated;
-        foreach (Texture texture in _ownTextures) forgetAll |= texture.IsGone;
-        if (forgetAll)
-        {
-            _ownTextures.Clear();
-            _build++;
-        }
+        // One number left out: no stamp is of the build before, and everything is written anew.
+        _build += IsOutdated ? 2 : 1;
         _glyphs = SpriteAtlas.GlyphGeneration;
         QuadCount = 0;
         Batches.Clear();
@@ -74,13 +71,13 @@ internal sealed class UiMesh
         }
         else
         {
-            (_units, _ownPair, _unsettled) = (0, 0, false);
+            (_units, _own, _unsettled) = (0, null, false);
             if (graphic.Color.A * alpha > 0f) graphic.Write(this, alpha);
             _anyUnsettled |= _unsettled;
             stamp = new Stamp
             {
                 Mesh = this, Build = _build, FirstQuad = first, QuadCount = QuadCount - first, Placement = placement,
-                Content = _unsettled ? -1 : graphic.Content, Units = _units, OwnTextures = _ownPair, Alpha = alpha,
+                Content = _unsettled ? -1 : graphic.Content, Units = _units, Own = _own, Alpha = alpha,
             };
             if (stamp.QuadCount > 0)
             {
@@ -93,21 +90,23 @@ internal sealed class UiMesh
 
     private void Batch(in Stamp stamp, ClipBox clip)
     {
+        Texture? decoded = stamp.Own is { IsSrgb: true } ? stamp.Own : null, plain = decoded == null ? stamp.Own : null;
         if (Batches.Count > 0)
         {
             UiBatch last = Batches[^1];
-            if (last.Clip == clip && (last.OwnTextures == 0 || stamp.OwnTextures == 0 || last.OwnTextures == stamp.OwnTextures))
+            if (last.Clip == clip && (decoded == null || last.Decoded == null || last.Decoded == decoded) && (plain == null || last.Plain == null || last.Plain == plain))
             {
                 last.QuadCount += stamp.QuadCount;
                 last.Units |= stamp.Units;
-                last.OwnTextures = Math.Max(last.OwnTextures, stamp.OwnTextures);
+                last.Decoded ??= decoded;
+                last.Plain ??= plain;
                 Batches[^1] = last;
                 return;
             }
         }
         Batches.Add(new UiBatch
         {
-            FirstQuad = stamp.FirstQuad, QuadCount = stamp.QuadCount, Clip = clip, Units = stamp.Units, OwnTextures = stamp.OwnTextures,
+            FirstQuad = stamp.FirstQuad, QuadCount = stamp.QuadCount, Clip = clip, Units = stamp.Units, Decoded = decoded, Plain = plain,
         });
     }
 
@@ -122,14 +121,8 @@ internal sealed class UiMesh
         int unit = SpriteAtlas.PageOf(texture);
         if (unit < 0)
         {
-            int index = _ownTextures.IndexOf(texture);
-            if (index < 0)
-            {
-                index = _ownTextures.Count;
-                _ownTextures.Add(texture);
-            }
-            _ownPair = index / OwnUnits + 1;
-            unit = SpriteAtlas.MaxPages + index % OwnUnits;
+            _own = texture;
+            unit = texture.IsSrgb ? DecodedUnit : PlainUnit;
         }
         _units |= 1 << unit;
         return (uint)unit;
@@ -144,7 +137,6 @@ internal sealed class UiMesh
             UiVertex[] larger = new UiVertex[Vertices.Length * 2];
             Vertices.CopyTo(larger, 0);
             Vertices = larger;
-            (ChangedFrom, ChangedTo) = (0, Math.Max(ChangedTo, QuadCount));
         }
         QuadCount++;
         return Vertices.AsSpan(first, 4);

@@ -136,10 +136,11 @@ internal sealed unsafe class GlDevice
         fixed (T* first = pixels) _gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)width, (uint)height, 0, format, type, first);
     }
 
-    public void TexturePixels(int width, int height, ReadOnlySpan<Color32> pixels)
+    /// <summary>Some rows of the flat texture bound now.</summary>
+    public void TextureRows(int width, int firstRow, int rows, ReadOnlySpan<Color32> pixels)
     {
         fixed (Color32* first = pixels)
-            _gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
+            _gl.TexSubImage2D(TextureTarget.Texture2D, 0, 0, firstRow, (uint)width, (uint)rows, PixelFormat.Rgba, PixelType.UnsignedByte, first);
     }
 
     /// <summary>Layers or a volume, into the texture of that shape bound now.</summary>

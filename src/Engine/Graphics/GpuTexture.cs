@@ -39,7 +39,9 @@ internal sealed class GpuTexture(Graphics graphics)
     {
         if (texture.Pixels.Length < texture.Width * texture.Height) return;
         if (_version == 0) _gl.TextureStorage<Color32>(texture.IsSrgb ? PixelLayout.Srgb8 : PixelLayout.Rgba8, texture.Width, texture.Height, texture.Pixels);
-        else _gl.TexturePixels(texture.Width, texture.Height, texture.Pixels);
+        else if (texture.ChangedTo > texture.ChangedFrom)
+            _gl.TextureRows(texture.Width, texture.ChangedFrom, texture.ChangedTo - texture.ChangedFrom, texture.Pixels.AsSpan(texture.ChangedFrom * texture.Width));
+        texture.ForgetChanges();
         if (texture.HasMipmaps) _gl.MakeMipmaps();
         _version = texture.Version;
         if (texture.ReleaseAfterUpload) texture.ReleasePixels();

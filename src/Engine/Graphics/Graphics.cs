@@ -29,6 +29,7 @@ internal sealed class Graphics
                 case GpuMesh mesh when mesh.Graphics == this: mesh.Delete(); break;
                 case GpuTexture texture when texture.Graphics == this: texture.Delete(); break;
                 case GpuTarget target when target.Graphics == this: target.Delete(); break;
+                case GpuCanvas canvas when canvas.Graphics == this: canvas.Delete(); break;
                 case GpuMaterial material when material.Graphics == this: material.Delete(); break;
             }
         }

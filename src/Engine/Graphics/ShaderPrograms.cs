@@ -11,7 +11,8 @@ internal enum Features
     AlphaClip = 64, Translucent = 128, Premultiply = 256, Highlights = 512, Reflections = 1024, NoFog = 2048,
     LayerMaps = 4096, LayerNormals = 8192,
     SunShadows = 1 << 14, SoftShadows = 1 << 15, Cookie = 1 << 16, Lamps = 1 << 17,
-    Glow = 1 << 18, Vignette = 1 << 19, Decoded = 1 << 20, FirstStep = 1 << 21, Grading = 1 << 22,
+    Glow = 1 << 18, Vignette = 1 << 19, FirstStep = 1 << 21, Grading = 1 << 22,
+    MorePages = 1 << 23, OwnPictures = 1 << 24,
 }
 
 /// <summary>The units at which programs find their textures.</summary>
@@ -24,7 +25,7 @@ internal static class TextureUnits
     public static readonly string[] Terrain =
         ["_BaseMap", "_ControlMap", "_Layer0", "_Layer1", "_Layer2", "_Layer3", "_Normal0", "_Normal1", "_Normal2", "_Normal3"];
     public static readonly string[] Finish = ["scene", "glow", "grading"];
-    public static readonly string[] Flat = ["picture"];
+    public static readonly string[] Flat = ["page0", "page1", "page2", "page3", "decoded", "plain"];
 }
 
 /// <summary>The slots at which programs find their blocks of values.</summary>
