@@ -8,6 +8,9 @@ internal readonly record struct ClipBox(int MinX, int MinY, int MaxX, int MaxY)
     public bool IsEverything => this == Everything;
     public bool IsEmpty => MinX >= MaxX || MinY >= MaxY;
 
+    public bool Holds(Vector2 min, Vector2 max) => min.X >= MinX && min.Y >= MinY && max.X <= MaxX && max.Y <= MaxY;
+    public bool Misses(Vector2 min, Vector2 max) => max.X <= MinX || max.Y <= MinY || min.X >= MaxX || min.Y >= MaxY;
+
     /// <summary>What both this box and the upright box around an element leave.</summary>
     public ClipBox Within(UiRect rect)
     {

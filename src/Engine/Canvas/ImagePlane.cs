@@ -19,6 +19,8 @@ internal readonly record struct ImagePlane(Vector2 Origin, Vector2 AxisX, Vector
         return whole == 0f ? MathF.CopySign(1f, length) : whole;
     }
 
+    public bool IsUpright => AxisX.Y == 0f && AxisY.X == 0f;
+
     /// <summary>A point of the picture, 0 to 1 across it.</summary>
     public Vector2 At(float x, float y) => Origin + AxisX * x + AxisY * y;
 }

@@ -21,11 +21,7 @@ internal readonly ref struct PictureWriter
         _unit = mesh.UnitOf(texture);
     }
 
-    public void Part(float x0, float y0, float x1, float y1)
-    {
-        if (x0 >= x1 || y0 >= y1) return;
-        Quad(new(x0, y0), new(x0, y1), new(x1, y1), new(x1, y0));
-    }
+    public void Part(float x0, float y0, float x1, float y1) => Cell(new(x0, y0), new(x1, y1), new(x0, y0), new(x1, y1));
 
     /// <summary>
     /// Nine parts, of which the corners keep their size. Borders that overlap within the picture meet in its middle;
@@ -34,29 +30,60 @@ internal readonly ref struct PictureWriter
     public void Sliced(Vector4 border, Vector2 size, float density)
     {
         Span<float> x = stackalloc float[4], y = stackalloc float[4], u = stackalloc float[4], v = stackalloc float[4];
-        Cuts(border.X, border.Z, _pictureSize.X, size.X, density, x, u);
-        Cuts(border.Y, border.W, _pictureSize.Y, size.Y, density, y, v);
+        border = Apart(border, _pictureSize);
+        Vector4 shown = border * BorderScale(border, size, density);
+        Cuts(border.X, border.Z, _pictureSize.X, shown.X / size.X, shown.Z / size.X, x, u);
+        Cuts(border.Y, border.W, _pictureSize.Y, shown.Y / size.Y, shown.W / size.Y, y, v);
         for (int row = 0; row < 3; row++)
             for (int column = 0; column < 3; column++)
-            {
-                if (x[column] >= x[column + 1] || y[row] >= y[row + 1]) continue;
-                Quad(new(x[column], y[row]), new(x[column], y[row + 1]), new(x[column + 1], y[row + 1]), new(x[column + 1], y[row]),
-                    new(u[column], v[row]), new(u[column], v[row + 1]), new(u[column + 1], v[row + 1]), new(u[column + 1], v[row]));
-            }
+                Cell(new(x[column], y[row]), new(x[column + 1], y[row + 1]), new(u[column], v[row]), new(u[column + 1], v[row + 1]));
     }
 
-    private static void Cuts(float low, float high, float picture, float size, float density, Span<float> places, Span<float> inPicture)
+    /// <summary>Design units for each pixel of a border; one scale for both directions keeps round corners round.</summary>
+    public static float BorderScale(Vector4 border, Vector2 size, float density) =>
+        MathF.Min(1f / density, MathF.Min(size.X / MathF.Max(border.X + border.Z, 1e-6f), size.Y / MathF.Max(border.Y + border.W, 1e-6f)));
+
+    private static Vector4 Apart(Vector4 border, Vector2 picture)
     {
-        if (low + high > picture)
-        {
-            low = MathF.Min(low, picture / 2f);
-            high = MathF.Min(high, picture - low);
-        }
-        float shownLow = low / density, shownHigh = high / density;
-        float tight = MathF.Min(1f, size / MathF.Max(shownLow + shownHigh, 1e-6f));
-        (places[0], places[1], places[2], places[3]) = (0f, shownLow * tight / size, 1f - shownHigh * tight / size, 1f);
+        (float left, float right) = Apart(border.X, border.Z, picture.X);
+        (float bottom, float top) = Apart(border.Y, border.W, picture.Y);
+        return new Vector4(left, bottom, right, top);
+    }
+
+    private static (float, float) Apart(float low, float high, float picture)
+    {
+        if (low + high <= picture) return (low, high);
+        low = MathF.Min(low, picture / 2f);
+        return (low, MathF.Min(high, picture - low));
+    }
+
+    private static void Cuts(float low, float high, float picture, float shownLow, float shownHigh, Span<float> places, Span<float> inPicture)
+    {
+        (places[0], places[1], places[2], places[3]) = (0f, shownLow, MathF.Max(shownLow, 1f - shownHigh), 1f);
         (inPicture[0], inPicture[1], inPicture[2], inPicture[3]) = (0f, low / picture, 1f - high / picture, 1f);
-        if (places[2] < places[1]) places[2] = places[1];
+    }
+
+    private void Cell(Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax)
+    {
+        if (min.X >= max.X || min.Y >= max.Y) return;
+        Quad(min, new(min.X, max.Y), max, new(max.X, min.Y), uvMin, new(uvMin.X, uvMax.Y), uvMax, new(uvMax.X, uvMin.Y));
+        if (_plane.IsUpright) return;
+        float x = 1f / _plane.AxisX.Length(), y = 1f / _plane.AxisY.Length();
+        if (min.X == 0f) Rim(min, new(min.X, max.Y), new(-x, 0f), uvMin, new(uvMin.X, uvMax.Y));
+        if (min.Y == 0f) Rim(min, new(max.X, min.Y), new(0f, -y), uvMin, new(uvMax.X, uvMin.Y));
+        if (max.X == 1f) Rim(new(max.X, min.Y), max, new(x, 0f), new(uvMax.X, uvMin.Y), uvMax);
+        if (max.Y == 1f) Rim(new(min.X, max.Y), max, new(0f, y), new(uvMin.X, uvMax.Y), uvMax);
+    }
+
+    /// <summary>One fading pixel outside a slanting edge, which would show steps otherwise.</summary>
+    private void Rim(Vector2 from, Vector2 to, Vector2 outwards, Vector2 uvFrom, Vector2 uvTo)
+    {
+        Span<UiVertex> quad = _mesh.NextQuad();
+        quad[0] = Vertex(from, uvFrom);
+        quad[1] = Vertex(from + outwards, uvFrom);
+        quad[2] = Vertex(to + outwards, uvTo);
+        quad[3] = Vertex(to, uvTo);
+        quad[1].Color = quad[2].Color = _color with { A = 0 };
     }
 
     /// <summary>The part that a hand from the top has passed, clockwise or the other way.</summary>
@@ -76,7 +103,15 @@ internal readonly ref struct PictureWriter
                 : Vector2.Lerp(start, corner, MathF.Tan(part * MathF.PI / 2f));
             if (reversed) (start, corner, hand) = (Mirrored(start), Mirrored(corner), Mirrored(hand));
             Quad(center, start, past ? corner : hand, hand);
+            if (part < 1f) SmoothHand(center, hand, reversed);
         }
+    }
+
+    private void SmoothHand(Vector2 center, Vector2 hand, bool reversed)
+    {
+        Vector2 sides = new(_plane.AxisX.Length(), _plane.AxisY.Length());
+        Vector2 along = Numbers.Normalize((hand - center) * sides), ahead = new(along.Y, -along.X);
+        Rim(center, hand, (reversed ? -ahead : ahead) / sides, center, hand);
     }
 
     private static Vector2 Mirrored(Vector2 place) => new(1f - place.X, place.Y);

@@ -17,18 +17,18 @@ public static class SpriteAtlas
 
     /// <summary>
     /// Copies a picture (row 0 at the bottom) to a page and returns its sprite, for the life of the program. Borders are left, bottom,
-    /// right and top in pixels. Pictures without borders also get smaller copies, so that they stay clean when shown small.
+    /// right and top in pixels. Smaller copies are kept beside it, so that it stays clean when shown small.
     /// </summary>
     public static Sprite Add(string name, int width, int height, ReadOnlySpan<Color32> pixels, Vector4 border = default)
     {
         if (pixels.Length != width * height) throw new ArgumentException($"{name}: {pixels.Length} pixels for {width} x {height}");
-        Sprite? half = border == default && Math.Min(width, height) / 2 >= SmallestCopy ? AddHalf(name, width, height, pixels) : null;
+        Sprite? half = Math.Min(width, height) / 2 >= SmallestCopy ? AddHalf(name, width, height, pixels, border) : null;
         if (!Place(SpriteBlocks, width + 2, height + 2, out Texture page, out int x, out int y)) return AddAlone(name, width, height, pixels, border);
         CopyWithEdge(page, x, y, width, height, pixels);
         return new Sprite(name, page, new Rect(x + 1, y + 1, width, height), border) { Half = half };
     }
 
-    private static Sprite AddHalf(string name, int width, int height, ReadOnlySpan<Color32> pixels)
+    private static Sprite AddHalf(string name, int width, int height, ReadOnlySpan<Color32> pixels, Vector4 border)
     {
         int halfWidth = (width + 1) / 2, halfHeight = (height + 1) / 2;
         Color32[] half = new Color32[halfWidth * halfHeight];
@@ -38,7 +38,7 @@ public static class SpriteAtlas
                 int right = Math.Min(x * 2 + 1, width - 1), top = Math.Min(y * 2 + 1, height - 1);
                 half[y * halfWidth + x] = Mean(pixels[y * 2 * width + x * 2], pixels[y * 2 * width + right], pixels[top * width + x * 2], pixels[top * width + right]);
             }
-        return Add(name, halfWidth, halfHeight, half);
+        return Add(name, halfWidth, halfHeight, half, border / 2f);
     }
 
     /// <summary>Weighted by alpha, so that clear pixels don't darken an edge.</summary>

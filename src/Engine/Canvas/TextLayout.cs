@@ -64,7 +64,7 @@ internal sealed class TextLayout
                 (width, blank, last) = (0f, -1, default);
                 continue;
             }
-            _hasArabic |= codePoint is >= 0x600 and <= 0x6FF or >= 0xFB50 and <= 0xFDFF or >= 0xFE70 and <= 0xFEFF;
+            _hasArabic |= IsArabic(codePoint);
             Glyph glyph = font.GlyphOf(codePoint, bold);
             float step = glyph.Advance + Kerning(last, glyph, codePoint);
             if (codePoint == ' ') (blank, widthAtBlank) = (i, width);
@@ -102,6 +102,8 @@ internal sealed class TextLayout
         Lines[LineCount++] = new Line { Start = start, End = end, Width = width };
         Width = MathF.Max(Width, width);
     }
+
+    public static bool IsArabic(int codePoint) => codePoint is >= 0x600 and <= 0x6FF or >= 0xFB50 and <= 0xFDFF or >= 0xFE70 and <= 0xFEFF;
 
     public static float Kerning(in Glyph last, in Glyph glyph, int codePoint) =>
         last.Face == glyph.Face && codePoint < 0x250 ? glyph.Face.Kerning(last.Index, glyph.Index) : 0f;

@@ -62,9 +62,15 @@ public sealed class UiImage : UiGraphic
         Rect rect = _keepAspect && (_texture ?? (object?)_sprite) != null ? Inside(Rect.Rect, area.Size) : Rect.Rect;
         if (rect.Width == 0f || rect.Height == 0f) return;
         ImagePlane plane = ImagePlane.Of(rect, Rect.ToScreen);
+        float density = _pixelDensity;
+        bool sliced = _mode == ImageMode.Sliced && sprite != null && sprite.Border != default;
         if (sprite?.Half != null)
         {
-            while (sprite.Half is { } half && half.Area.Width >= plane.AxisX.Length() && half.Area.Height >= plane.AxisY.Length()) sprite = half;
+            // Screen pixels for each pixel of the picture: from one half down, the smaller copy is the sharper one.
+            float shown = sliced
+                ? PictureWriter.BorderScale(sprite.Border, rect.Size, density) * plane.AxisX.Length() / rect.Width
+                : MathF.Max(plane.AxisX.Length() / area.Width, plane.AxisY.Length() / area.Height);
+            for (; shown <= 0.5f && sprite.Half != null; shown *= 2f, density /= 2f) sprite = sprite.Half;
             (texture, area) = (sprite.Texture, sprite.Area);
         }
 
@@ -72,8 +78,8 @@ public sealed class UiImage : UiGraphic
         float fill = Numbers.Clamp01(_fill);
         switch (_mode)
         {
-            case ImageMode.Sliced when sprite != null && sprite.Border != default:
-                writer.Sliced(sprite.Border, rect.Size, _pixelDensity);
+            case ImageMode.Sliced when sliced:
+                writer.Sliced(sprite!.Border, rect.Size, density);
                 break;
             case ImageMode.FillVertical:
                 writer.Part(0f, _fillReversed ? 1f - fill : 0f, 1f, _fillReversed ? 1f : fill);

@@ -16,7 +16,12 @@ internal sealed class UiMesh(string name) : Asset(name)
         public int Build, FirstQuad, QuadCount, Placement, Content, Units;
         public Texture? Own;
         public float Alpha;
+        /// <summary>The upright box around its quads.</summary>
+        public Vector2 Min, Max;
     }
+
+    /// <summary>Equals no graphic's content.</summary>
+    private const int Unknown = -1;
 
     private int _build, _glyphs;
     private int _units;
@@ -77,15 +82,32 @@ internal sealed class UiMesh(string name) : Asset(name)
             stamp = new Stamp
             {
                 Mesh = this, Build = _build, FirstQuad = first, QuadCount = QuadCount - first, Placement = placement,
-                Content = _unsettled ? -1 : graphic.Content, Units = _units, Own = _own, Alpha = alpha,
+                Content = _unsettled ? Unknown : graphic.Content, Units = _units, Own = _own, Alpha = alpha,
             };
+            Measure(ref stamp);
             if (stamp.QuadCount > 0)
             {
                 ChangedFrom = Math.Min(ChangedFrom, first);
                 ChangedTo = Math.Max(ChangedTo, QuadCount);
             }
         }
-        if (stamp.QuadCount > 0) Batch(stamp, clip);
+        if (clip.Misses(stamp.Min, stamp.Max))
+        {
+            // Out of sight: the next one takes its place, and it is written again when it comes back.
+            QuadCount = first;
+            (stamp.QuadCount, stamp.Content) = (0, Unknown);
+        }
+        if (stamp.QuadCount > 0) Batch(stamp, clip.Holds(stamp.Min, stamp.Max) ? ClipBox.Everything : clip);
+    }
+
+    private void Measure(ref Stamp stamp)
+    {
+        (stamp.Min, stamp.Max) = (new Vector2(float.MaxValue), new Vector2(float.MinValue));
+        foreach (ref readonly UiVertex vertex in Vertices.AsSpan(stamp.FirstQuad * 4, stamp.QuadCount * 4))
+        {
+            stamp.Min = Vector2.Min(stamp.Min, vertex.Position);
+            stamp.Max = Vector2.Max(stamp.Max, vertex.Position);
+        }
     }
 
     private void Batch(in Stamp stamp, ClipBox clip)

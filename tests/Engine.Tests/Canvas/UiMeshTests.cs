@@ -109,15 +109,16 @@ public sealed class UiMeshTests : IDisposable
     }
 
     [Fact]
-    public void Clips_nest_and_split_the_drawing()
+    public void Clips_nest_and_cut_only_what_reaches_over_them()
     {
         UiImage outer = Image(10, 10, 100, 100), inner = Image(50, 50, 100, 100, null, outer.Rect);
         Image(0, 0, 10, 10, null, inner.Rect);
         outer.Owner.Add<UiClip>();
         inner.Owner.Add<UiClip>();
+        Image(60, 0, 10, 10, null, inner.Rect);
         Image(0, 0, 5, 5);
         UiMesh mesh = _canvas.Build();
-        Assert.Equal([new ClipBox(10, 10, 110, 110), new ClipBox(60, 60, 110, 110), ClipBox.Everything], mesh.Batches.Select(b => b.Clip));
-        Assert.Equal([1, 2, 1], mesh.Batches.Select(b => b.QuadCount));
+        Assert.Equal([ClipBox.Everything, new ClipBox(60, 60, 110, 110), ClipBox.Everything], mesh.Batches.Select(b => b.Clip));
+        Assert.Equal([1, 1, 2], mesh.Batches.Select(b => b.QuadCount));
     }
 }

@@ -9,6 +9,8 @@ internal abstract class Face
     public float Ascent { get; protected init; }
     public float Descent { get; protected init; }
     public float Gap { get; protected init; }
+    /// <summary>Makes the Arabic letters of some faces as large as their neighbours of the same size.</summary>
+    public float ArabicScale { get; protected init; } = 1f;
 
     /// <summary>The glyph of a code point; 0 when the face lacks it.</summary>
     public abstract int Find(int codePoint);

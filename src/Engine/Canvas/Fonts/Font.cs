@@ -105,16 +105,17 @@ public sealed class Font
 
     private Glyph Look(int codePoint, bool bold)
     {
-        if (codePoint < ' ') return new Glyph(Drawn, ' ', 0f, false);
-        if (_own != null && _own.Find(codePoint) is > 0 and var own && (_own != Drawn || Drawn.Has(codePoint))) return Of(_own, own, bold);
+        if (codePoint < ' ') return new Glyph(Drawn, ' ', 0f, 1f, false);
+        if (_own != null && _own.Find(codePoint) is > 0 and var own && (_own != Drawn || Drawn.Has(codePoint))) return Of(_own, own, codePoint, bold);
         foreach (string family in _families)
-            if (FontFiles.Find(family, bold || IsHeavy) is { } face && face.Find(codePoint) is > 0 and var index) return Of(face, index, bold);
-        return Of(Drawn, Drawn.Find(codePoint), bold);
+            if (FontFiles.Find(family, bold || IsHeavy) is { } face && face.Find(codePoint) is > 0 and var index) return Of(face, index, codePoint, bold);
+        return Of(Drawn, Drawn.Find(codePoint), codePoint, bold);
     }
 
-    private static Glyph Of(Face face, int index, bool bold)
+    private static Glyph Of(Face face, int index, int codePoint, bool bold)
     {
+        float scale = TextLayout.IsArabic(codePoint) ? face.ArabicScale : 1f;
         bool emboldened = bold && !face.IsBold;
-        return new Glyph(face, index, face.Advance(index) + (emboldened ? GlyphCache.Emboldening : 0f), emboldened);
+        return new Glyph(face, index, (face.Advance(index) + (emboldened ? GlyphCache.Emboldening : 0f)) * scale, scale, emboldened);
     }
 }

@@ -17,6 +17,7 @@ internal static class GlyphCache
     /// <summary>The glyph for a pen at x; <paramref name="x"/> becomes the whole pixel from which the spot is counted.</summary>
     public static GlyphSpot Get(in Glyph glyph, float pixels, ref float x)
     {
+        pixels *= glyph.Scale;
         int size = (int)MathF.Round(pixels * SizeSteps), shift = 0;
         if (pixels <= LargestShifted)
         {
@@ -47,13 +48,14 @@ internal static class GlyphCache
         float bolder = glyph.Emboldened ? Emboldening * pixels : 0f;
         int width = picture.Width + (int)MathF.Ceiling(bolder) + 2, height = picture.Height + 2;
         if (!SpriteAtlas.PlaceGlyph(width, height, out Texture page, out int left, out int bottom)) return default;
+        float firmness = Numbers.Lerp(0.5f, 0.15f, (pixels - 12f) / 28f);
         for (int y = 0; y < height; y++)
         {
             Span<Color32> row = page.Pixels.AsSpan((bottom + y) * page.Width + left, width);
             row.Fill(new Color32(255, 255, 255, 0));
             if (y == 0 || y == height - 1) continue;
             ReadOnlySpan<byte> coverage = picture.Coverage.AsSpan((height - 2 - y) * picture.Width, picture.Width);
-            for (int x = 1; x < width - 1; x++) row[x] = new Color32(255, 255, 255, Covered(coverage, x - 1, bolder));
+            for (int x = 1; x < width - 1; x++) row[x] = new Color32(255, 255, 255, Firm(Covered(coverage, x - 1, bolder), firmness));
         }
         page.ApplyRows(bottom, height);
         Vector2 pageSize = new(page.Width, page.Height);
@@ -62,11 +64,14 @@ internal static class GlyphCache
     }
 
     /// <summary>The coverage after the shape was drawn out to the right by some pixels.</summary>
-    private static byte Covered(ReadOnlySpan<byte> row, int x, float bolder)
+    private static float Covered(ReadOnlySpan<byte> row, int x, float bolder)
     {
         float most = x < row.Length ? row[x] : 0f;
         for (int back = 1; back <= MathF.Ceiling(bolder); back++)
             if (x - back >= 0 && x - back < row.Length) most = MathF.Max(most, row[x - back] * MathF.Min(1f, bolder - back + 1f));
-        return (byte)most;
+        return most;
     }
+
+    /// <summary>Half covered pixels look thinner than they are, the more so the smaller the letter: they get a little more.</summary>
+    private static byte Firm(float coverage, float firmness) => (byte)(coverage + coverage * (255f - coverage) / 255f * firmness);
 }
