@@ -154,36 +154,34 @@ public partial class MapGenerator
     /// <summary>The ground's colour at a point of height h; the weights of the terrain's layers go out beside it.</summary>
     private Vector4 GroundColour(out Vector4 layers, float x, float z, float h, Vector3 normal, float cavity, in GroundNoise noise, float water)
     {
-        int seed = Profile.Seed;
-        GroundPalette biome = GroundPalette.For(Profile.Biome);
-        float fine = Fbm(x * 0.17f, z * 0.17f, seed + 1511, 2);
-        float grain = Noise.Value(x * 0.85f, z * 0.85f, seed + 1523);
+        float grain = Noise.Value(x * 0.85f, z * 0.85f, Profile.Seed + 1523);
         float steep = S(0.88f, 0.66f, normal.Y);
         float aboveWater = h - water;
-
         Vector4 colour;
         if (aboveWater < 0f)
         {
             colour = SeaBed(aboveWater);
             layers = Blend(s_LayerSand, s_LayerRock, steep * 0.5f);
         }
-        else
-        {
-            colour = Grassland(biome, out layers, noise, fine, grain);
-            colour = HighGround(biome, colour, ref layers, h, noise.Medium, fine);
-            if (steep > 0f) colour = RockFace(biome, colour, ref layers, steep, x, z, h, fine);
-            colour = Beach(colour, ref layers, aboveWater, noise.Medium, steep);
-            if (aboveWater > 0f)
-            {
-                colour = Yard(colour, ref layers, BaseFieldMask(x, z), noise, fine);
-                if (_roadsOn && _roads.Count > 0) colour = RoadSurface(colour, ref layers, x, z, fine);
-                // Hollows are darker, crests a little brighter.
-                colour *= 1f - Math.Clamp(cavity * 0.055f, -0.07f, 0.2f);
-            }
-        }
+        else colour = LandColour(out layers, x, z, h, steep, cavity, noise, aboveWater, grain);
         colour *= (grain * 0.03f + 0.985f) * (0.94f + (1.05f - 0.94f) * Math.Clamp(noise.Large, 0f, 1f));
         colour.W = 1f;
         return colour;
+    }
+
+    private Vector4 LandColour(out Vector4 layers, float x, float z, float h, float steep, float cavity, in GroundNoise noise, float aboveWater, float grain)
+    {
+        GroundPalette biome = GroundPalette.For(Profile.Biome);
+        float fine = Fbm(x * 0.17f, z * 0.17f, Profile.Seed + 1511, 2);
+        Vector4 colour = Grassland(biome, out layers, noise, fine, grain);
+        colour = HighGround(biome, colour, ref layers, h, noise.Medium, fine);
+        if (steep > 0f) colour = RockFace(biome, colour, ref layers, steep, x, z, h, fine);
+        colour = Beach(colour, ref layers, aboveWater, noise.Medium, steep);
+        if (aboveWater == 0f) return colour;
+        colour = Yard(colour, ref layers, BaseFieldMask(x, z), noise, fine);
+        if (_roadsOn && _roads.Count > 0) colour = RoadSurface(colour, ref layers, x, z, fine);
+        // Hollows are darker, crests a little brighter.
+        return colour * (1f - Math.Clamp(cavity * 0.055f, -0.07f, 0.2f));
     }
 
     private Vector4 Grassland(GroundPalette biome, out Vector4 layers, in GroundNoise noise, float fine, float grain)

@@ -23,6 +23,9 @@ public partial class MapGenerator
         }
     }
 
+    /// <summary>A place for a tuft, with the stream from which its blades are drawn.</summary>
+    private readonly record struct Tuft(Vector3 At, Vector3 Normal, int Colour, bool HasFlowers, Noise.Rng Blades);
+
     private void BuildMeadow(GameConfig cfg, MapAssets assets)
     {
         _meadow.Clear();
@@ -30,19 +33,22 @@ public partial class MapGenerator
         float density = Device.IsPhone ? cfg.GrassDensityMobile : cfg.GrassDensity;
         if (density <= 0f) return;
 
-        var chunks = new Dictionary<int, MeshBuilder>(128);
+        var chunks = new Dictionary<int, List<Tuft>>(128);
         PlantMeadow(density, chunks);
+        var keys = chunks.Keys.ToArray();
+        var meshes = new Mesh[keys.Length];
+        Parallel.For(0, keys.Length, i => meshes[i] = BuildChunk("Dvk_Meadow" + keys[i], chunks[keys[i]]));
+
         var group = new SceneObject("Meadow", _content);
-        foreach ((int key, MeshBuilder grass) in chunks)
+        for (int i = 0; i < keys.Length; i++)
         {
-            MeshRenderer chunk = assets.Show("Meadow" + key, group, grass.ToMesh("Dvk_Meadow" + key, true), _mats.World,
-                castsShadows: false, receivesShadows: true);
+            MeshRenderer chunk = assets.Show("Meadow" + keys[i], group, meshes[i], _mats.World, castsShadows: false, receivesShadows: true);
             chunk.Enabled = _meadowVisible;
             _meadow.Add(chunk);
         }
     }
 
-    private void PlantMeadow(float density, Dictionary<int, MeshBuilder> chunks)
+    private void PlantMeadow(float density, Dictionary<int, List<Tuft>> chunks)
     {
         bool arid = Profile.Biome == MapBiome.Arid;
         var rng = new Noise.Rng(unchecked(Profile.Seed * 4217 + 91));
@@ -61,21 +67,44 @@ public partial class MapGenerator
 
             float fresh = 1f - Math.Clamp((noise.Dry - 0.45f) * 2.5f, 0f, 1f);
             if (rng.Value01() > fresh * 0.65f + 0.35f) continue;
-            MeshBuilder grass = ChunkAt(px, pz, chunks);
-            AddTuft(grass, new Vector3(px, ground - 0.04f, pz), normal, TuftColour(arid, noise, ref rng), ref rng, arid);
+            int colour = TuftColour(arid, noise, ref rng);
+            Noise.Rng blades = rng;
+            Skip(BladesOf(ref rng) * 4 + 1, ref rng);
+            bool hasFlowers = fresh > 0.7f && !arid && rng.Value01() < 0.035f;
+            if (hasFlowers) Skip(13, ref rng);
+            ChunkAt(px, pz, chunks).Add(new Tuft(new Vector3(px, ground, pz), normal, colour, hasFlowers, blades));
             MeadowTufts++;
-            if (fresh > 0.7f && !arid && rng.Value01() < 0.035f) AddFlowers(grass, new Vector3(px, ground, pz), ref rng);
         }
     }
 
-    private MeshBuilder ChunkAt(float x, float z, Dictionary<int, MeshBuilder> chunks)
+    private List<Tuft> ChunkAt(float x, float z, Dictionary<int, List<Tuft>> chunks)
     {
         int side = (int)MathF.Ceiling(Height.Size / MeadowChunk);
         int key = Along(x) + Along(z) * side;
-        if (!chunks.TryGetValue(key, out MeshBuilder? grass)) chunks.Add(key, grass = new MeshBuilder());
-        return grass;
+        if (!chunks.TryGetValue(key, out List<Tuft>? tufts)) chunks.Add(key, tufts = new List<Tuft>(256));
+        return tufts;
 
         int Along(float at) => Math.Clamp((int)((Height.HalfSize + at) / MeadowChunk), 0, side - 1);
+    }
+
+    /// <summary>Moves the stream on past what a tuft or its flowers will draw from their copy of it.</summary>
+    private static void Skip(int draws, ref Noise.Rng rng)
+    {
+        for (int i = 0; i < draws; i++) rng.NextUInt();
+    }
+
+    private Mesh BuildChunk(string name, List<Tuft> tufts)
+    {
+        var grass = new MeshBuilder();
+        foreach (Tuft tuft in tufts)
+        {
+            Noise.Rng rng = tuft.Blades;
+            AddTuft(grass, tuft.At - new Vector3(0f, 0.04f, 0f), tuft.Normal, tuft.Colour, ref rng);
+            if (!tuft.HasFlowers) continue;
+            Skip(1, ref rng);
+            AddFlowers(grass, tuft.At, ref rng);
+        }
+        return grass.ToMesh(name, true);
     }
 
     private static int TuftColour(bool arid, in GroundNoise noise, ref Noise.Rng rng)
@@ -86,11 +115,13 @@ public partial class MapGenerator
         return pick < 0.3f ? Pal.GrassTuft : pick < 0.6f ? Pal.GrassMid : pick < 0.85f ? Pal.GrassDark : Pal.GrassLight;
     }
 
+    private static int BladesOf(ref Noise.Rng rng) => rng.Value01() < 0.5f ? 8 : 6;
+
     /// <summary>A few blades around a point, each a triangle with two sides.</summary>
-    private static void AddTuft(MeshBuilder grass, Vector3 at, Vector3 normal, int colour, ref Noise.Rng rng, bool arid)
+    private void AddTuft(MeshBuilder grass, Vector3 at, Vector3 normal, int colour, ref Noise.Rng rng)
     {
-        int blades = rng.Value01() < 0.5f ? 8 : 6;
-        float size = rng.Range(0.75f, 1.3f) * (arid ? 0.8f : 1f);
+        int blades = BladesOf(ref rng);
+        float size = rng.Range(0.75f, 1.3f) * (Profile.Biome == MapBiome.Arid ? 0.8f : 1f);
         for (int i = 0; i < blades; i++)
         {
             float angle = rng.Range(0f, MathF.Tau);
