@@ -6,7 +6,7 @@ public enum TextureWrap : byte { Clamp, Repeat }
 /// <summary>A picture of four bytes a pixel, row 0 at the bottom, uploaded when first drawn.</summary>
 public sealed class Texture : Asset
 {
-    private static Texture? _white;
+    private static Texture? _white, _black;
 
     public Texture(string name, int width, int height, bool srgb = true, bool mipmaps = false) : base(name)
     {
@@ -43,15 +43,15 @@ public sealed class Texture : Asset
     internal RenderTarget? Target { get; }
     internal int Version { get; private set; } = 1;
 
-    public static Texture White
+    public static Texture White => Plain(ref _white, "White", new Color32(255, 255, 255));
+    public static Texture Black => Plain(ref _black, "Black", new Color32(0, 0, 0));
+
+    private static Texture Plain(ref Texture? kept, string name, Color32 color)
     {
-        get
-        {
-            if (_white is { IsGone: false }) return _white;
-            _white = new Texture("White", 1, 1);
-            _white.Pixels[0] = new Color32(255, 255, 255);
-            return _white;
-        }
+        if (kept is { IsGone: false }) return kept;
+        kept = new Texture(name, 1, 1);
+        kept.Pixels[0] = color;
+        return kept;
     }
 
     public Color32 this[int x, int y]

@@ -45,6 +45,9 @@ public static class Assets
         return new Vector4(sides);
     }
 
+    /// <summary>A material as a file describes it; see <see cref="MaterialFile"/>.</summary>
+    public static Material? Material(string path) => Load(FindFile(path, ".material"), MaterialFile.Read);
+
     public static AudioClip? Sound(string path) => Load(FindFile(path, ".wav", ".ogg"), file =>
         Path.GetExtension(file) == ".wav" ? WavFile.Read(Path.GetFileName(path), File.ReadAllBytes(file)) : OggFile.Read(Path.GetFileName(path), file));
 

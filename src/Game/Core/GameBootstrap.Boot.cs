@@ -61,8 +61,7 @@ public sealed partial class GameBootstrap
 
     private void BuildMaterials()
     {
-        Texture sky = TextureFactory.VerticalGradient(128, Config.SkyHorizon, Config.SkyMiddle, Config.SkyTop);
-        _materials = new MaterialLibrary(Config.WaterColor.WithAlpha(Config.SeaOpacity), sky, Glows ? Config.EmissionGlow : 1f);
+        _materials = MaterialLibrary.Of(Config);
     }
 
     private void BuildLighting()

@@ -45,7 +45,7 @@ public sealed class BattleStage
         {
             Config = config,
             Models = new ModelLibrary(),
-            Materials = new MaterialLibrary(),
+            Materials = MaterialLibrary.Of(config),
             Ground = new HeightField(129, 600, -5),
             Obstacles = new ObstacleField(8),
             Registry = Add<UnitRegistry>("Units"),

@@ -47,7 +47,7 @@ internal sealed class Base
     {
         var config = new GameConfig { GroundTextureSize = 64, StartAreas = starts };
         var map = new MapGenerator();
-        map.Generate(config, new ModelLibrary(), new MaterialLibrary(), new SceneObject("World"));
+        map.Generate(config, new ModelLibrary(), MaterialLibrary.Of(config), new SceneObject("World"));
         map.Regenerate(config, MapProfile.IndexOf("crown"), 600f);
         Flatten(map.Height);
         return map;

@@ -9,7 +9,7 @@ public class CaptureMapTests(MapFixture fixture) : IClassFixture<MapFixture>
 
     private void Start(MapGenerator? map = null)
     {
-        _zones.Initialize(_config, null!, new MaterialLibrary(), map?.Height!, _field.Registry);
+        _zones.Initialize(_config, null!, MaterialLibrary.Of(_config), map?.Height!, _field.Registry);
         _zones.ResetForNewRound(map);
         _zones.Captured += (_, _, previous) => _captured += previous == -1 ? 1 : 100;
     }

@@ -13,7 +13,7 @@ public class FogOfWarTests
         for (int iz = 0; iz < ground.Res; iz++)
         for (int ix = 0; ix < ground.Res; ix++) ground.SetSample(ix, iz, 0f);
         _buildings.Initialize(_config, null, null, ground, new ObstacleField(8f), null, null, null, _field.Registry, null, null);
-        _fog.Initialize(_config, _field.Registry, _buildings, ground, new MaterialLibrary(), Team.Player, 232f);
+        _fog.Initialize(_config, _field.Registry, _buildings, ground, MaterialLibrary.Of(_config), Team.Player, 232f);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public sealed class MapFixture
     {
         Config = new GameConfig { GroundTextureSize = 256 };
         Map = new MapGenerator();
-        Map.Generate(Config, new ModelLibrary(), new MaterialLibrary(), new SceneObject("World"));
+        Map.Generate(Config, new ModelLibrary(), MaterialLibrary.Of(Config), new SceneObject("World"));
     }
 
     public GameConfig Config { get; }

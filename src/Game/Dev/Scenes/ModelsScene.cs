@@ -12,7 +12,7 @@ public sealed class ModelsScene : StagedScene
     private readonly List<(string Name, string Group, Func<SceneObject> Create)> _exhibits = [];
     private readonly GameConfig _config = new();
     private readonly ModelLibrary _models = new();
-    private readonly MaterialLibrary _materials = new();
+    private readonly MaterialLibrary _materials = MaterialLibrary.Of(new GameConfig());
 
     private Team _side;
     private SceneObject? _stage;
