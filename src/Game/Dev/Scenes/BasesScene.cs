@@ -10,7 +10,7 @@ public sealed class BasesScene : StagedScene
 
     private readonly GameConfig _config = new() { RequireBuilders = false, LowPowerRate = 0.02f };
     private readonly ModelLibrary _models = new();
-    private readonly MaterialLibrary _materials = new();
+    private readonly MaterialLibrary _materials = MaterialLibrary.Of(new GameConfig());
     private readonly HeightField _ground = new(17, 400f, -5f);
     private BuildingRegistry _buildings = null!;
     private SupportPowers _powers = null!;
