@@ -71,7 +71,7 @@ internal static class BaseMeter
         {
             Config = config,
             Models = new ModelLibrary(),
-            Materials = new MaterialLibrary(),
+            Materials = MaterialLibrary.Of(new GameConfig()),
             Ground = new HeightField(129, 600, -5),
             Obstacles = new ObstacleField(8),
             Economy = new SceneObject("Economy").Add<Economy>(),

@@ -4,7 +4,7 @@ namespace Drovnik.Tests;
 public class BattlePicturesTests
 {
     private static readonly ModelLibrary s_Models = new();
-    private static readonly MaterialLibrary s_Materials = new();
+    private static readonly MaterialLibrary s_Materials = MaterialLibrary.Of(new GameConfig());
     private readonly GameConfig _config = new();
 
     public BattlePicturesTests() => Scene.Current = new Scene();
