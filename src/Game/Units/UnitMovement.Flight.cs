@@ -165,7 +165,11 @@ public sealed partial class UnitMovement
         _useMissionAltitude = true;
         float parked = 0.3f * _profile.Radius;
         if (float.IsNaN(_missionAltitude))
+        {
+            // It has just entered play, and stands on its pad at once.
             _missionAltitude = parked;
+            _airHeight = float.NaN;
+        }
 
         Place(command.Parked ? Taxi(command, position, parked, dt) : FlySortie(command, position, parked, dt));
     }
