@@ -3,69 +3,77 @@ using System.Diagnostics;
 namespace Drovnik.Bench;
 
 /// <summary>
-/// Two armies under orders fight on flat, open ground without a window, in steps of 1/60 s. Nobody dies, so that every
-/// step has as much to do as the last. It prints what a step costs, where the time goes, and what it allocates.
+/// The whole game without a window, in steps of 1/60 s: two armies under orders fight in the middle of the usual map.
+/// Nobody dies, so that every step has as much to do as the last. It prints what a step costs and allocates, then where
+/// the time goes.
 /// </summary>
 internal static class BattleMeter
 {
     private const float Step = 1 / 60f;
-    private const int WarmUpSteps = 1200;
-    private const int MeasuredSteps = 1800;
+    private const int WarmUpSteps = 1800;
+    private const int MeasuredSteps = 1200;
     private const int StepsBetweenOrders = 600;
 
     public static void Run(int unitsASide)
     {
         using var host = new HeadlessHost();
-        var stage = new BattleStage(null, new SceneObject("Camera").Add(new Camera()), unitsASide);
-        PerfProbe.Immortal = true;
-        for (int step = 0; step < WarmUpSteps; step++)
-        {
-            if (step % StepsBetweenOrders == 0)
-                stage.Cross();
-
+        GameBootstrap game = new SceneObject("Game").Add(new GameBootstrap());
+        while (game.Round != GameBootstrap.RoundState.Running)
             host.Step(Step);
-        }
 
+        PerfProbe.Immortal = true;
+        foreach (Team side in (Team[])[Team.Player, Team.Enemy])
+            game.SpawnArmy(side, game.HomeOf(side) * 0.4f, unitsASide * 3 / 4, unitsASide / 4, 3.6f, Vector3.Zero);
+
+        Measure(host, game.Units, WarmUpSteps);
+        Print("Without probes", Measure(host, game.Units, MeasuredSteps));
         PerfProbe.Enable(true);
-        double[] milliseconds = new double[MeasuredSteps];
-        long[] bytes = new long[MeasuredSteps];
-        for (int step = 0; step < MeasuredSteps; step++)
+        Print("With probes", Measure(host, game.Units, MeasuredSteps));
+        PrintSystems();
+        Console.WriteLine($"{game.Units.Count} units, {game.Units.All.Count(unit => unit.Combat.HasTarget)} of them with a target, "
+            + $"{game.Units.All.Sum(unit => unit.Combat.ShotsFired)} shots so far");
+    }
+
+    /// <summary>Milliseconds and allocated bytes of each step. The orders between them are not counted.</summary>
+    private static (double Milliseconds, long Bytes)[] Measure(HeadlessHost host, UnitRegistry units, int count)
+    {
+        var steps = new (double, long)[count];
+        for (int step = 0; step < count; step++)
         {
             if (step % StepsBetweenOrders == 0)
-                stage.Cross();
+                Advance(units);
 
             long allocated = GC.GetAllocatedBytesForCurrentThread();
             long start = Stopwatch.GetTimestamp();
             host.Step(Step);
-            milliseconds[step] = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-            bytes[step] = GC.GetAllocatedBytesForCurrentThread() - allocated;
+            double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+            steps[step] = (milliseconds, GC.GetAllocatedBytesForCurrentThread() - allocated);
         }
 
-        Report(stage.Context, milliseconds, bytes);
+        return steps;
     }
 
-    private static void Report(UnitSpawnContext context, double[] milliseconds, long[] bytes)
+    /// <summary>Sends every unit, fighting, to the place opposite its own, so that the armies meet and mingle again and again.</summary>
+    private static void Advance(UnitRegistry units)
     {
-        Array.Sort(milliseconds);
-        int count = milliseconds.Length;
-        Console.WriteLine($"{context.Registry.Count} units, {count} steps: median {milliseconds[count / 2]:0.00} ms, "
-            + $"95 % {milliseconds[count * 95 / 100]:0.00} ms, worst {milliseconds[^1]:0.00} ms");
-        Console.WriteLine($"allocated: {bytes.Sum()} bytes in {bytes.Count(amount => amount > 0)} of the steps");
+        foreach (UnitController unit in units.All)
+            unit.Orders?.AttackMove(unit.Position * new Vector3(-1, 0, -1));
+    }
+
+    private static void Print(string title, (double Milliseconds, long Bytes)[] steps)
+    {
+        double[] times = [.. steps.Select(step => step.Milliseconds).Order()];
+        Console.WriteLine($"{title}: median {times[times.Length / 2]:0.00} ms, 95 % {times[times.Length * 95 / 100]:0.00} ms, "
+            + $"worst {times[^1]:0.00} ms; {steps.Sum(step => step.Bytes)} bytes allocated in {steps.Count(step => step.Bytes > 0)} of {steps.Length} steps");
+    }
+
+    private static void PrintSystems()
+    {
         for (var system = PerfProbe.Sys.Units; system < PerfProbe.Sys.Count; system++)
         {
             PerfProbe.Drain(system, out double total, out double peak);
             if (total > 0)
-                Console.WriteLine($"  {PerfProbe.Name(system),-10} {total / count:0.000} ms a step, longest {peak:0.00} ms");
+                Console.WriteLine($"  {PerfProbe.Name(system),-10} {total / MeasuredSteps:0.000} ms a step, longest {peak:0.00} ms");
         }
-
-        int shots = 0;
-        int busy = 0;
-        foreach (UnitController unit in context.Registry.All)
-        {
-            shots += unit.Combat.ShotsFired;
-            busy += unit.Combat.HasTarget ? 1 : 0;
-        }
-
-        Console.WriteLine($"{shots} shots so far, {busy} units have a target, {context.Projectiles!.HitCount} hits");
     }
 }

@@ -1,7 +1,9 @@
+using System.Runtime.Intrinsics;
+
 namespace Drovnik;
 
-// The searches run over plain arrays: where each unit stands, how large it is and whose it is. A unit's entry follows it
-// right after its tick, so that only the cells, and never the positions, are as old as the frame.
+// The searches run over plain arrays, in which the units of a cell, and the cells of a row, lie side by side.
+// A unit's place follows it right after its tick, so that only the cells, and never the places, are as old as the frame.
 public sealed partial class UnitRegistry
 {
     /// <summary>Metres.</summary>
@@ -15,19 +17,36 @@ public sealed partial class UnitRegistry
     /// <summary>Turns units on one spot apart in ever new directions.</summary>
     private const float GoldenAngle = 2.399963f;
 
+    /// <summary>Metres a second that no unit exceeds.</summary>
+    private const float TopSpeed = 60;
+
+    // One entry for each unit, in the order of the cells; those that entered since the last rebuild follow after them.
+    private UnitController[] _filed = [];
+    private int[] _filedIndex = [];
+    private Team[] _side = [];
     private float[] _px = [];
     private float[] _pz = [];
-    private float[] _pr = [];
-    private bool[] _flies = [];
-    private Team[] _side = [];
 
-    /// <summary>For each cell the last unit in it, and for each unit the next one in its cell; -1 ends the chain.</summary>
-    private int[] _cellHead = [];
-    private int[] _next = [];
+    /// <summary>Radii of ground units and of aircraft; not a number in the entries of the others, which no test then passes.</summary>
+    private float[] _groundRadius = [];
+    private float[] _airRadius = [];
+
+    /// <summary>The entry of each unit, by its place in the list of all units.</summary>
+    private int[] _entryOf = [];
+
+    /// <summary>The first entry of each cell, and one more for the end.</summary>
+    private int[] _cellStart = [];
 
     private int _gridSide;
     private float _gridOrigin;
     private bool _gridBuilt;
+
+    /// <summary>Entries that lie in cells.</summary>
+    private int _filedCount;
+    private float _largestRadius;
+
+    /// <summary>How far a unit may have left its cell since the rebuild.</summary>
+    private float _slack;
 
     /// <summary>The cell that holds a point; points outside belong to the nearest cell.</summary>
     public int CellOf(Vector3 position) => Line(position.X) + Line(position.Z) * _gridSide;
@@ -72,66 +91,40 @@ public sealed partial class UnitRegistry
     /// <summary>The push, in x and z, that keeps a moving unit off its neighbours. Wrecks push too; aircraft and ground units ignore each other.</summary>
     public Vector2 Separation(UnitMovement mover, float radius, float strength)
     {
-        Vector3 position = mover.Owner.Position;
         if (!_gridBuilt)
             RebuildGrid();
 
-        Vector2 push = Vector2.Zero;
-        if (_gridSide == 0)
-            return push;
+        Vector3 position = mover.Owner.Position;
+        var push = new Push(mover, new Vector2(position.X, position.Z), radius, strength);
+        float reach = radius + _largestRadius + _slack;
+        int firstColumn = Line(position.X - reach);
+        int lastColumn = Line(position.X + reach);
+        int lastRow = Line(position.Z + reach);
+        for (int row = Line(position.Z - reach); row <= lastRow && _gridSide > 0; row++)
+            AddPushes(ref push, _cellStart[firstColumn + row * _gridSide], _cellStart[lastColumn + row * _gridSide + 1]);
 
-        bool flies = mover.Flies;
-        int column = Line(position.X);
-        int row = Line(position.Z);
-        int lastColumn = Math.Min(column + 1, _gridSide - 1);
-        int lastRow = Math.Min(row + 1, _gridSide - 1);
-        for (int z = Math.Max(row - 1, 0); z <= lastRow; z++)
-        {
-            for (int x = Math.Max(column - 1, 0); x <= lastColumn; x++)
-            {
-                for (int index = _cellHead[x + z * _gridSide]; index >= 0; index = _next[index])
-                {
-                    float dx = position.X - _px[index];
-                    float dz = position.Z - _pz[index];
-                    float reach = _pr[index] + radius;
-                    float squared = dx * dx + dz * dz;
-                    if (!(squared < reach * reach) || _flies[index] != flies || _units[index].Movement == mover)
-                        continue;
-
-                    if (squared < 0.0001f)
-                    {
-                        (float sin, float cos) = MathF.SinCos(GoldenAngle * index);
-                        push += new Vector2(cos, sin) * strength;
-                        continue;
-                    }
-
-                    float distance = MathF.Sqrt(squared);
-                    push += new Vector2(dx, dz) * ((reach - distance) / (reach * distance) * strength);
-                }
-            }
-        }
-
-        return push;
+        AddPushes(ref push, _filedCount, _units.Count);
+        return push.Sum;
     }
 
     /// <summary>Files all units anew. Runs at the start of every tick.</summary>
     public void RebuildGrid()
     {
-        _gridBuilt = true;
         int count = _units.Count;
+        _gridBuilt = true;
+        _gridSide = 0;
+        _filedCount = count;
+        _largestRadius = 0;
         if (count == 0)
-        {
-            _gridSide = 0;
             return;
-        }
 
         Reserve(count);
         var low = new Vector2(float.MaxValue);
         var high = new Vector2(float.MinValue);
         for (int index = 0; index < count; index++)
         {
-            Note(index, _units[index]);
-            var place = new Vector2(_px[index], _pz[index]);
+            Vector3 position = _units[index].Position;
+            var place = new Vector2(position.X, position.Z);
             low = Vector2.Min(low, place);
             high = Vector2.Max(high, place);
         }
@@ -139,25 +132,32 @@ public sealed partial class UnitRegistry
         _gridOrigin = MathF.Min(low.X, low.Y) - CellSize;
         float cells = MathF.Ceiling((MathF.Max(high.X, high.Y) - _gridOrigin + CellSize) / CellSize) + 1;
         _gridSide = (int)Math.Clamp(cells, 1, MaxGridSide);
-        if (_cellHead.Length < _gridSide * _gridSide)
-            _cellHead = new int[_gridSide * _gridSide];
+        int cellCount = _gridSide * _gridSide;
+        if (_cellStart.Length <= cellCount)
+            _cellStart = new int[cellCount + 1];
 
-        _cellHead.AsSpan(0, _gridSide * _gridSide).Fill(-1);
+        // Count the units up to and with each cell; then each unit, the last first, takes the place before that of its cell.
+        Span<int> starts = _cellStart.AsSpan(0, cellCount + 1);
+        starts.Clear();
         for (int index = 0; index < count; index++)
-            File(index);
+        {
+            int cell = CellOf(_units[index].Position);
+            _entryOf[index] = cell;
+            starts[cell]++;
+        }
+
+        for (int cell = 1; cell <= cellCount; cell++)
+            starts[cell] += starts[cell - 1];
+
+        for (int index = 0; index < count; index++)
+            Enter(index, --starts[_entryOf[index]]);
     }
 
     /// <summary>A unit that enters between two rebuilds is found at once.</summary>
-    private void AddToGrid(UnitController unit)
+    private void AddToGrid()
     {
         Reserve(_units.Count);
-        _gridBuilt &= _gridSide > 0;
-        if (!_gridBuilt)
-            return;
-
-        int index = _units.Count - 1;
-        Note(index, unit);
-        File(index);
+        Enter(_units.Count - 1, _units.Count - 1);
     }
 
     private void Reserve(int count)
@@ -166,73 +166,114 @@ public sealed partial class UnitRegistry
             return;
 
         int size = (int)BitOperations.RoundUpToPowerOf2((uint)count);
+        Array.Resize(ref _filed, size);
+        Array.Resize(ref _filedIndex, size);
+        Array.Resize(ref _side, size);
         Array.Resize(ref _px, size);
         Array.Resize(ref _pz, size);
-        Array.Resize(ref _pr, size);
-        Array.Resize(ref _flies, size);
-        Array.Resize(ref _side, size);
-        Array.Resize(ref _next, size);
+        Array.Resize(ref _groundRadius, size);
+        Array.Resize(ref _airRadius, size);
+        Array.Resize(ref _entryOf, size);
     }
 
-    private void Note(int index, UnitController unit)
+    private void Enter(int index, int entry)
     {
+        UnitController unit = _units[index];
+        float radius = unit.Profile.Radius;
+        _filed[entry] = unit;
+        _filedIndex[entry] = index;
+        _side[entry] = unit.Team;
+        _groundRadius[entry] = unit.Profile.Flies ? float.NaN : radius;
+        _airRadius[entry] = unit.Profile.Flies ? radius : float.NaN;
+        _largestRadius = MathF.Max(_largestRadius, radius);
+        _entryOf[index] = entry;
         NotePosition(index, unit);
-        _pr[index] = unit.Profile.Radius;
-        _flies[index] = unit.Profile.Flies;
-        _side[index] = unit.Team;
     }
 
     private void NotePosition(int index, UnitController unit)
     {
         Vector3 position = unit.Position;
-        _px[index] = position.X;
-        _pz[index] = position.Z;
-    }
-
-    private void File(int index)
-    {
-        int cell = Line(_px[index]) + Line(_pz[index]) * _gridSide;
-        _next[index] = _cellHead[cell];
-        _cellHead[cell] = index;
+        _px[_entryOf[index]] = position.X;
+        _pz[_entryOf[index]] = position.Z;
     }
 
     /// <summary>The column of an x, or the row of a z.</summary>
     private int Line(float coordinate) =>
         (int)Math.Clamp(MathF.Floor((coordinate - _gridOrigin) / CellSize), 0, Math.Max(_gridSide - 1, 0));
 
+    /// <summary>Tests eight neighbours at once: in a crowd nearly all of a hundred are too far away to push.</summary>
+    private void AddPushes(ref Push push, int from, int to)
+    {
+        float[] radii = push.Mover.Flies ? _airRadius : _groundRadius;
+        Vector256<float> x = Vector256.Create(push.From.X);
+        Vector256<float> z = Vector256.Create(push.From.Y);
+        Vector256<float> radius = Vector256.Create(push.Radius);
+        int entry = from;
+        for (; entry <= to - Vector256<float>.Count; entry += Vector256<float>.Count)
+        {
+            Vector256<float> dx = x - Vector256.Create(_px, entry);
+            Vector256<float> dz = z - Vector256.Create(_pz, entry);
+            Vector256<float> reach = radius + Vector256.Create(radii, entry);
+            uint near = Vector256.LessThan(dx * dx + dz * dz, reach * reach).ExtractMostSignificantBits();
+            for (; near != 0; near &= near - 1)
+                AddPush(ref push, entry + BitOperations.TrailingZeroCount(near), radii);
+        }
+
+        for (; entry < to; entry++)
+            AddPush(ref push, entry, radii);
+    }
+
+    private void AddPush(ref Push push, int entry, float[] radii)
+    {
+        var way = new Vector2(push.From.X - _px[entry], push.From.Y - _pz[entry]);
+        float reach = radii[entry] + push.Radius;
+        float squared = way.LengthSquared();
+        if (!(squared < reach * reach) || _filed[entry].Movement == push.Mover)
+            return;
+
+        if (squared < 0.0001f)
+        {
+            (float sin, float cos) = MathF.SinCos(GoldenAngle * _filedIndex[entry]);
+            push.Sum += new Vector2(cos, sin) * push.Strength;
+            return;
+        }
+
+        float distance = MathF.Sqrt(squared);
+        push.Sum += way * ((reach - distance) / (reach * distance) * push.Strength);
+    }
+
     private UnitController? NearestInGrid<TFilter>(Vector3 origin, Team team, bool hostile, float radius, TFilter filter)
         where TFilter : struct, IUnitFilter
     {
-        int reach = (int)Math.Clamp(MathF.Ceiling(radius / CellSize), 1, MaxGridSide);
-        int column = Line(origin.X);
-        int row = Line(origin.Z);
-        int firstColumn = Math.Max(column - reach, 0);
-        int lastColumn = Math.Min(column + reach, _gridSide - 1);
-        int lastRow = Math.Min(row + reach, _gridSide - 1);
-        UnitController? best = null;
-        float bestSquared = radius * radius;
-        for (int z = Math.Max(row - reach, 0); z <= lastRow; z++)
+        var search = new Search<TFilter>(origin, team, hostile, radius * radius, filter);
+        float reach = radius + _slack;
+        int firstColumn = Line(origin.X - reach);
+        int lastColumn = Line(origin.X + reach);
+        int lastRow = Line(origin.Z + reach);
+        for (int row = Line(origin.Z - reach); row <= lastRow && _gridSide > 0; row++)
+            FindNearest(ref search, _cellStart[firstColumn + row * _gridSide], _cellStart[lastColumn + row * _gridSide + 1]);
+
+        FindNearest(ref search, _filedCount, _units.Count);
+        return search.Best;
+    }
+
+    private void FindNearest<TFilter>(ref Search<TFilter> search, int from, int to)
+        where TFilter : struct, IUnitFilter
+    {
+        for (int entry = from; entry < to; entry++)
         {
-            for (int cell = firstColumn + z * _gridSide; cell <= lastColumn + z * _gridSide; cell++)
-            {
-                for (int index = _cellHead[cell]; index >= 0; index = _next[index])
-                {
-                    if (_side[index] == team == hostile)
-                        continue;
+            if (_side[entry] == search.Team == search.Hostile)
+                continue;
 
-                    float dx = _px[index] - origin.X;
-                    float dz = _pz[index] - origin.Z;
-                    float squared = dx * dx + dz * dz;
-                    if (!(squared < bestSquared) || !filter.Allows(_units[index]))
-                        continue;
+            float dx = _px[entry] - search.Origin.X;
+            float dz = _pz[entry] - search.Origin.Z;
+            float squared = dx * dx + dz * dz;
+            if (!(squared < search.BestSquared) || !search.Filter.Allows(_filed[entry]))
+                continue;
 
-                    best = _units[index];
-                    bestSquared = squared;
-                }
-            }
+            search.Best = _filed[entry];
+            search.BestSquared = squared;
         }
-
-        return best;
     }
 
     private static UnitController? NearestLinear<TFilter>(List<UnitController> units, Vector3 origin, float radius, TFilter filter)
@@ -254,6 +295,28 @@ public sealed partial class UnitRegistry
         }
 
         return best;
+    }
+
+    private struct Push(UnitMovement mover, Vector2 from, float radius, float strength)
+    {
+        public readonly UnitMovement Mover = mover;
+        public readonly Vector2 From = from;
+        public readonly float Radius = radius;
+        public readonly float Strength = strength;
+        public Vector2 Sum;
+    }
+
+    private struct Search<TFilter>(Vector3 origin, Team team, bool hostile, float bestSquared, TFilter filter)
+        where TFilter : struct, IUnitFilter
+    {
+        public readonly Vector3 Origin = origin;
+        public readonly Team Team = team;
+
+        /// <summary>Search among all other sides rather than among the team's own units.</summary>
+        public readonly bool Hostile = hostile;
+        public readonly TFilter Filter = filter;
+        public UnitController? Best;
+        public float BestSquared = bestSquared;
     }
 
     private readonly struct AllowedBy(Func<UnitController, bool>? allowed) : IUnitFilter

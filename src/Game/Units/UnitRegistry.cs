@@ -98,7 +98,7 @@ public sealed partial class UnitRegistry : Component
         _units.Add(unit);
         _byTeam[(int)unit.Team].Add(unit);
         _alive[(int)unit.Team]++;
-        AddToGrid(unit);
+        AddToGrid();
     }
 
     /// <summary>Gives a client's unit the id that it has on the host.</summary>
@@ -128,6 +128,7 @@ public sealed partial class UnitRegistry : Component
 
         Array.Clear(_alive);
         Array.Clear(_retired);
+        Array.Clear(_filed);
         RetiredCount = 0;
         _nextNetId = 0;
         _gridBuilt = false;
@@ -143,6 +144,7 @@ public sealed partial class UnitRegistry : Component
     public void Tick(float dt)
     {
         long stamp = PerfProbe.Begin();
+        _slack = TopSpeed * dt;
         RebuildGrid();
         PerfProbe.End(PerfProbe.Sys.UnitGrid, stamp);
 
