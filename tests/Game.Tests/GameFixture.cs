@@ -46,6 +46,7 @@ public sealed class GameFixture : IDisposable
 
     public void Dispose()
     {
+        Game.Owner.DestroyNow();
         Host.Dispose();
         FileLog.Stop();
         if (Directory.Exists(_folder))

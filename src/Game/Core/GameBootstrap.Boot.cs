@@ -5,8 +5,12 @@ namespace Drovnik;
 /// <summary>The start of the game, phase by phase.</summary>
 public sealed partial class GameBootstrap
 {
+    /// <summary>The sounds are made in the background while the phases before theirs go on.</summary>
+    private Task _sounds = Task.CompletedTask;
+
     private void Build()
     {
+        _sounds = Task.Run(SoundLibrary.Initialize);
         Phase(BootDiagnostics.FirstPhase, ApplyPlayerSettings);
         Phase("building meshes", () => _models = new ModelLibrary());
         Phase("building materials", BuildMaterials);
@@ -177,6 +181,7 @@ public sealed partial class GameBootstrap
 
     private void BuildSound()
     {
+        _sounds.GetAwaiter().GetResult();
         Audio = CreateChild<AudioDirector>("Audio");
         Audio.Initialize(Config, Units, _camera);
     }

@@ -59,6 +59,37 @@ public class GameBootstrapTests
         Assert.Equal((2, Team.Jade), (game.RoundNumber, game.LastSideStanding()));
     }
 
+    [Fact]
+    public void A_failed_start_names_its_phase_and_the_frames_go_on()
+    {
+        Log.Written += FailWhenSoundReports;
+        using var fixture = new GameFixture(startRound: true);
+        Log.Written -= FailWhenSoundReports;
+        GameBootstrap game = fixture.Game;
+
+        var lines = new List<string>();
+        void Keep(string message, string stack, LogSeverity severity) => lines.Add(message);
+        Log.Written += Keep;
+        fixture.Run(11);
+        Log.Written -= Keep;
+
+        Assert.Contains(lines, line => line.StartsWith("[Drovnik] FPS 20.0 avg") && line.EndsWith("round Ready, units 0"));
+
+        Assert.Equal("sound", BootDiagnostics.CurrentPhase);
+        Assert.Equal(GameBootstrap.RoundState.Ready, game.Round);
+        Assert.NotNull(game.Buildings);
+        Assert.NotNull(game.Economy);
+        Assert.Null(game.Fog);
+        Assert.Null(game.Selection);
+        Assert.Null(game.UI);
+
+        static void FailWhenSoundReports(string message, string stack, LogSeverity severity)
+        {
+            if (message.StartsWith("[Drovnik] Sound:"))
+                throw new InvalidOperationException("no sound today");
+        }
+    }
+
     private static void Raze(GameBootstrap game, Team side)
     {
         foreach (BuildingController building in game.Buildings.Of(side).ToArray())
