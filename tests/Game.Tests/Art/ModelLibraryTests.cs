@@ -22,8 +22,58 @@ public class ModelLibraryTests
     [InlineData("GantryCrane", 216)]
     [InlineData("DrillHead", 216)]
     [InlineData("StructureRubble", 188)]
+    [InlineData("TankBodyAZURE", 1988)]
+    [InlineData("TankTurretAZURE", 806)]
+    [InlineData("ScoutBodyAZURE", 1012)]
+    [InlineData("LancerTurretAZURE", 216)]
+    [InlineData("RifleSquadTopAZURE", 1056)]
+    [InlineData("CollectorBodyAZURE", 444)]
+    [InlineData("ConstructorBodyAZURE", 1040)]
+    [InlineData("BulwarkBodyAZURE", 2122)]
+    [InlineData("HarrierBodyAZURE", 736)]
+    [InlineData("JavelinTurretAZURE", 468)]
+    [InlineData("RocketSquadTopAZURE", 575)]
+    [InlineData("WardenBodyAZURE", 796)]
+    [InlineData("SkyguardTurretAZURE", 236)]
+    [InlineData("HornetBodyAZURE", 290)]
+    [InlineData("RotorHornetAZURE", 128)]
+    [InlineData("ThunderboltBodyAZURE", 636)]
+    [InlineData("TitanBodyAZURE", 3712)]
+    [InlineData("ViperBodyAZURE", 364)]
+    [InlineData("FalconBodyAZURE", 320)]
+    [InlineData("TempestBodyAZURE", 1786)]
+    [InlineData("CondorBodyAZURE", 412)]
+    [InlineData("EngineerTopAZURE", 292)]
+    [InlineData("ExplosionBurst", 250)]
+    [InlineData("ShockRing", 120)]
+    [InlineData("SelectionRing", 64)]
+    [InlineData("OrderMarker", 112)]
+    [InlineData("Pine0", 71)]
+    [InlineData("Broadleaf2", 184)]
+    [InlineData("Cliff101", 108)]
+    [InlineData("CrateStack", 108)]
+    [InlineData("Pylon", 420)]
+    [InlineData("OreMound0", 138)]
+    [InlineData("TankWreck", 92)]
     public void Models_have_all_their_parts(string name, int triangles) =>
         Assert.Equal(triangles, s_ByName["Dvk_" + name].TriangleCount);
+
+    [Fact]
+    public void The_catalogue_is_complete_and_sides_differ_in_colours_alone()
+    {
+        var before = new List<Mesh>();
+        AssetRegistry.CopyTo(before);
+        var models = new ModelLibrary();
+        var all = new List<Mesh>();
+        AssetRegistry.CopyTo(all);
+        all = [.. all.Except(before)];
+        Assert.Equal(541 + 2, all.Count);
+        Assert.Equal(296_654, all.Sum(m => m.TriangleCount) - models.MuzzleCone.TriangleCount - models.ImpactBurst.TriangleCount);
+        int Count(string mesh, int colour) => s_ByName[mesh].Uv.Count(uv => uv == PaletteAtlas.UV(colour)) / 3;
+        Assert.Equal((96, 10, 48), (Count("Dvk_TankBodyAZURE", Pal.TeamDark), Count("Dvk_TankBodyAZURE", Pal.TeamMid), Count("Dvk_TankBodyAZURE", Pal.Accent)));
+        Assert.Equal((96, 10, 48), (Count("Dvk_TankBodyVIOLET", Pal.VioletDark), Count("Dvk_TankBodyVIOLET", Pal.VioletMid), Count("Dvk_TankBodyVIOLET", Pal.VioletAccent)));
+        Assert.Contains(s_Models.SelectionRing.Positions, p => (p - new Vector3(0.09369f, 0, 0.49114f)).Length() < 0.001f);
+    }
 
     [Fact]
     public void Lookups_limit_what_callers_pass()
