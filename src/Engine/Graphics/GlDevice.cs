@@ -23,7 +23,9 @@ internal sealed unsafe class GlDevice
         Major = _gl.GetInteger(GetPName.MajorVersion);
         Minor = _gl.GetInteger(GetPName.MinorVersion);
         MaxSamples = _gl.GetInteger((GetPName)0x8D57);
-        if (HasExtension("GL_EXT_texture_filter_anisotropic") || Major * 10 + Minor >= 46) _maxAnisotropy = _gl.GetFloat((GLEnum)0x84FF);
+        // Mesa's software renderer samples a surface that ends at the horizon for minutes.
+        bool isLlvmPipe = Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
+        if (!isLlvmPipe && (HasExtension("GL_EXT_texture_filter_anisotropic") || Major * 10 + Minor >= 46)) _maxAnisotropy = _gl.GetFloat((GLEnum)0x84FF);
         _gl.Enable(EnableCap.TextureCubeMapSeamless);
         _gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         _gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
