@@ -28,7 +28,7 @@ public sealed partial class GameBootstrap
         Phase("wiring input", WireInput);
         Phase("enemy ai", EnsureBrains);
         Phase("battle showcase", BuildShowcase);
-        Phase("menus", () => { });
+        Phase("menus", () => { }); // no screen stands before the match yet
         FinishBoot();
     }
 

@@ -16,6 +16,13 @@ public class MatchDirectorTests : IDisposable
         return units;
     }
 
+    private BuildingController Build(BuildingKind kind, Team side)
+    {
+        Vector3 towardsMiddle = Ground.Direction(Game.HomeOf(side), Game.Map.RingCenter);
+        int standing = Game.Buildings.CountAlive(side);
+        return Game.Buildings.Place(kind, side, Game.HomeOf(side) + towardsMiddle * (14 * standing), 0f, instant: true)!;
+    }
+
     [Fact]
     public void An_order_carries_the_first_192_living_units_that_have_an_id()
     {
@@ -66,6 +73,25 @@ public class MatchDirectorTests : IDisposable
     }
 
     [Fact]
+    public void A_barracks_trains_what_its_side_pays_for()
+    {
+        _fixture.Start();
+        Build(BuildingKind.PowerPlant, Team.Player);
+        BuildingController barracks = Build(BuildingKind.Barracks, Team.Player);
+        int before = Game.Economy.Credits(Team.Player);
+
+        Assert.NotEqual("", Game.RequestProduction(barracks, UnitKind.Vanguard));
+        Assert.Equal(before, Game.Economy.Credits(Team.Player));
+
+        Director.IssueProduce(barracks, UnitKind.RifleSquad);
+        Assert.Equal(before - UnitProfile.Template(UnitKind.RifleSquad).Cost, Game.Economy.Credits(Team.Player));
+
+        _fixture.Run(60);
+        UnitController squad = Assert.Single(Game.Units.Of(Team.Player));
+        Assert.Equal(UnitKind.RifleSquad, squad.Profile.Kind);
+    }
+
+    [Fact]
     public void A_client_sends_its_orders_and_changes_nothing()
     {
         var sent = new List<MatchCommand>();
@@ -82,6 +108,11 @@ public class MatchDirectorTests : IDisposable
         MatchCommand command = Assert.Single(sent);
         Assert.Equal(((byte)1, Game.SimTick), (command.Team, command.Tick));
         Assert.False(unit.Movement.HasOrder);
+
+        // Only the rally of an own building shows at once: the host never reports it.
+        BuildingController barracks = Build(BuildingKind.Barracks, Team.Enemy);
+        Director.IssueRallyMode(barracks, RallyMode.AttackMove);
+        Assert.Equal((2, 0, RallyMode.AttackMove), (Director.Sent, Director.Executed, barracks.RallyMode));
 
         Game.StopMirroring();
         Assert.Equal((GameBootstrap.RoundState.Over, MatchMode.Skirmish, true), (Game.Round, Game.Mode, Director.IsAuthority));
