@@ -6,7 +6,7 @@ public sealed class BattleScene : StagedScene
     protected override void Build()
     {
         AddGround(new Color(0.46f, 0.5f, 0.36f), 600);
-        (Distance, Yaw, Pitch) = (45, 60, 32);
+        (Distance, Yaw, Pitch) = (34, 60, 30);
         new BattleStage(Owner, Camera, 70).Cross();
     }
 }
