@@ -1,0 +1,63 @@
+using System.Globalization;
+
+namespace Drovnik;
+
+/// <summary>
+/// A battlefield without a match, under the game's own light. <c>-dvkMap</c>, <c>-dvkSize</c> and <c>-dvkPlayers</c>
+/// choose it as they do for a skirmish. <c>-dvkView start|middle|village|coast|all</c> chooses where to look,
+/// <c>-dvkDistance</c> from how far, in metres, and <c>-dvkYaw</c> and <c>-dvkPitch</c> from which side.
+/// </summary>
+public sealed class MapScene : StagedScene
+{
+    private readonly GameConfig _config = new();
+    private readonly MapGenerator _map = new();
+
+    protected override void Build()
+    {
+        SkirmishOptions options = SkirmishOptions.FromCommandLine(_config);
+        (_config.MapIndex, _config.MapSize, _config.StartAreas) = (options.Map, MapSizeOption.MetresAt(options.MapSize), options.Sides);
+
+        Sun.Owner.Destroy();
+        var atmosphere = new SceneObject("Atmosphere", Owner).Add<Atmosphere>();
+        atmosphere.Initialize(_config);
+        atmosphere.BindCamera(Camera);
+        Camera.FieldOfView = _config.FieldOfView;
+        Camera.ClearColor = _config.SkyHorizon;
+        Camera.Far = 600f;
+
+        _map.Generate(_config, new ModelLibrary(), MaterialLibrary.Of(_config), new SceneObject("World", Owner));
+        Look(CommandLine.Value("-dvkView") ?? "start");
+    }
+
+    private void Look(string view)
+    {
+        Center = view switch
+        {
+            "middle" => _map.MidField,
+            "village" => _map.Ground(_map.Profile.Settlement * _config.MapSize),
+            "coast" => Shore(),
+            "all" => Vector3.Zero,
+            _ => _map.StartPosition(0),
+        };
+        bool all = view == "all";
+        if (all)
+        {
+            RenderSettings.Fog = false;
+            Camera.Far = 3000f;
+        }
+        Distance = Number("-dvkDistance", all ? _config.MapSize * 1.9f : _config.MaxZoomDistance);
+        Yaw = Number("-dvkYaw", all ? 0f : _config.CameraYaw);
+        Pitch = Number("-dvkPitch", all ? 60f : Numbers.Lerp(_config.MinPitch, _config.MaxPitch, Distance / _config.MaxZoomDistance));
+    }
+
+    /// <summary>Where the land ends on the way from the first start area outwards.</summary>
+    private Vector3 Shore()
+    {
+        Vector3 outwards = Numbers.Normalize(_map.StartPosition(0) with { Y = 0f }), at = Vector3.Zero;
+        while (_map.Height.IsWalkable(at.X, at.Z, 0f)) at += outwards;
+        return at with { Y = _map.Height.WaterLevel };
+    }
+
+    private static float Number(string option, float otherwise) =>
+        float.TryParse(CommandLine.Value(option), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
+}
