@@ -1,17 +1,80 @@
+using System.Globalization;
+using L = Drovnik.Loc;
+
 namespace Drovnik;
 
 /// <summary>What the game's things are called on the screen: the tables' text where there is one, else their own English name.</summary>
 public static partial class Names
 {
-    public static string Building(BuildingKind kind) => Lookup("bldg." + kind, BuildingProfile.For(kind).DisplayName);
+    private const string RoomSuffix = "'S ROOM";
+
+    public static string Army(Army army) => OfArmy("army.", army, p => p.DisplayName);
+    public static string ArmyShort(Army army) => OfArmy("army.short.", army, p => p.ShortName);
+    public static string ArmyBonus(Army army) => OfArmy("army.bonus.", army, p => p.BonusText);
+    public static string DefenceTrait(Army army) => OfArmy("army.defence.", army, p => p.DefenceTrait);
+    public static string ArmyDoctrine(Army army) => OfArmy("army.doctrine.", army, p => p.Doctrine);
 
     public static string Team(Team side) => Lookup("team." + Teams.DisplayName(side), Teams.DisplayName(side));
 
-    public static string Unit(UnitKind kind) => Lookup("unit." + kind, UnitProfile.Template(kind).DisplayName.ToUpperInvariant());
+    public static string Map(int index) => Lookup("map." + index, MapProfile.At(index).DisplayName);
+    public static string MapTagline(int index) => Lookup("map.tag." + index, MapProfile.At(index).Tagline);
+    public static string Size(int index) => Lookup("size." + index, MapSizeOption.At(index).Name);
+    public static string SizeNote(int index) => Lookup("size.note." + index, MapSizeOption.At(index).Note);
 
-    private static string Lookup(string key, string fallback)
+    public static string Difficulty(AIDifficulty level) => Lookup("ai." + level, AIProfile.For(level).DisplayName.ToUpperInvariant());
+
+    public static string Unit(UnitKind kind) => Lookup("unit." + kind, UnitProfile.Template(kind).DisplayName.ToUpperInvariant());
+    public static string UnitRole(UnitKind kind) => Lookup("unit.role." + kind, UnitProfile.Template(kind).Role);
+
+    public static string Building(BuildingKind kind) => Lookup("bldg." + kind, BuildingProfile.For(kind).DisplayName);
+    public static string BuildingShort(BuildingKind kind) => Lookup("bldg.short." + kind, BuildingProfile.For(kind).ShortName);
+    public static string BuildingRole(BuildingKind kind) => Lookup("bldg.role." + kind, BuildingProfile.For(kind).Role);
+
+    public static string Armour(ArmourClass armour) => Lookup("armour." + armour, armour.ToString().ToUpperInvariant());
+
+    public static string Item(string id) => Exact("item." + id, MetaCatalog.CosmeticName(id));
+    public static string Chest(string id) => Exact("chest." + id, MetaCatalog.ChestName(id));
+    public static string Mission(MissionDef? mission) => mission == null ? "" : Exact("mission." + mission.Id, mission.Title);
+    public static string Achievement(AchievementDef? award) => award == null ? "" : Exact("award." + award.Id, award.Title);
+    public static string? Rank(string? title) => L.Has("rank.title." + title) ? L.Get("rank.title." + title) : title;
+    public static string Rarity(Rarity rarity) => Lookup("rarity." + rarity, rarity.ToString().ToUpperInvariant());
+
+    public static string Reward(Reward reward) => reward.Kind switch
     {
-        key = key.ToLowerInvariant();
-        return Loc.Has(key) ? Loc.Get(key) : fallback;
+        RewardKind.Xp => L.F("rw.xp", reward.Amount),
+        RewardKind.PassXp => L.F("rw.passxp", reward.Amount),
+        RewardKind.Medals => L.F("rw.medals", reward.Amount),
+        RewardKind.Stars => L.F(reward.Amount == 1 ? "rw.star" : "rw.stars", reward.Amount),
+        RewardKind.Chest => (reward.Amount >= 2 ? reward.Amount + "x " : "") + Chest(reward.Id),
+        RewardKind.Booster => L.F("rw.booster", Item(reward.Id), reward.Amount),
+        RewardKind.Cosmetic => Item(reward.Id),
+        RewardKind.Unlock => L.F("rw.unlock", Item(reward.Id)),
+        _ => reward.ToString(),
+    };
+
+    public static string RewardShort(Reward reward) => reward.Kind switch
+    {
+        RewardKind.Chest => Chest(reward.Id),
+        RewardKind.Booster or RewardKind.Cosmetic or RewardKind.Unlock => Item(reward.Id),
+        _ => L.Get("reward." + reward.Kind.ToString().ToLowerInvariant()),
+    };
+
+    public static string Rewards(IEnumerable<Reward>? rewards) => rewards == null ? "" : string.Join(" + ", rewards.Select(Reward));
+
+    /// <summary>The title under which a room is announced, in the player's language.</summary>
+    public static string Room(string? announced)
+    {
+        if (announced == null) return "";
+        return announced.EndsWith(RoomSuffix, StringComparison.Ordinal) ? L.F("mp.roomof", announced[..^RoomSuffix.Length]) : announced;
     }
+
+    private static string OfArmy(string key, Army army, Func<ArmyProfile, string> name)
+    {
+        ArmyProfile profile = ArmyProfile.For(army);
+        return Lookup(key + profile.ShortName, name(profile));
+    }
+
+    private static string Lookup(string key, string fallback) => Exact(key.ToLower(CultureInfo.InvariantCulture), fallback);
+
+    private static string Exact(string key, string fallback) => L.Has(key) ? L.Get(key) : fallback;
 }

@@ -1,0 +1,68 @@
+using L = Drovnik.Loc;
+
+namespace Drovnik;
+
+public static partial class Names
+{
+    /// <summary>The network speaks English; these beginnings say which text means the same. The first that fits counts.</summary>
+    private static readonly (string Prefix, string Key)[] s_Status =
+    [
+        ("NETWORKING FAILED TO START", "net.failed"),
+        ("COULD NOT OPEN A ROOM ON PORT ", "net.noport"),
+        ("COULD NOT OPEN A ROOM", "net.noroom"),
+        ("ONLINE ROOM OPEN  ·  CODE ", "net.onlineopen"),
+        ("ROOM OPEN  ·  PORT ", "net.open"),
+        ("NO ADDRESS", "net.noaddress"),
+        ("COULD NOT REACH THE HOST", "net.unreachable.host"),
+        ("COULD NOT REACH ", "net.unreachable"),
+        ("CONNECTING TO ROOM ", "net.connecting.room"),
+        ("CONNECTING TO ", "net.connecting"),
+        ("SIGNING IN", "net.signingin"),
+        ("SIGNED IN", "net.signedin"),
+        ("NO ANSWER FROM THE ROOM", "net.noanswer"),
+        ("LOST CONNECTION TO THE HOST", "net.lost"),
+        ("CONNECTION LOST  ·  RECONNECTING", "net.lost.reconnecting"),
+        ("CONNECTION LOST", "net.lost.short"),
+        ("RECONNECTING...  ", "net.reconnecting"),
+        ("RECONNECTED", "net.reconnected"),
+        ("THE ROOM CLOSED", "net.closed"),
+        ("DISCONNECTED", "net.disconnected"),
+        ("DIFFERENT GAME VERSION", "net.version"),
+        ("THAT MATCH HAS ALREADY STARTED", "net.started"),
+        ("THE ROOM IS FULL", "net.full"),
+        ("THE HOST MADE THE ROOM SMALLER", "net.smaller"),
+        ("THE HOST REFUSED THE CONNECTION", "net.refused"),
+        ("IN THE ROOM", "net.inroom"),
+        ("MATCH RUNNING", "net.running"),
+        ("MATCH OVER", "net.over"),
+        ("SOMEBODY IS NOT READY", "net.notready"),
+        ("SEARCHING FOR AN OPPONENT", "mm.searching"),
+        ("WAITING FOR AN OPPONENT", "net.waitingopp"),
+        ("ONLINE READY TO SIGN IN", "net.eosready"),
+        ("ONLINE PLAY IS NOT SET UP IN THIS BUILD", "play.online.off"),
+        ("ONLINE PLAY NEEDS A 64-BIT PHONE  ·  LAN AND SKIRMISH WORK", "play.online.32bit"),
+        ("STARTING ONLINE SERVICES", "net.eosstarting"),
+        ("OPENING AN ONLINE ROOM", "net.eosopening"),
+        ("LOOKING FOR ROOM ", "net.looking"),
+        ("JOINING ROOM ", "net.joining"),
+        ("IN ROOM ", "net.inroomcode"),
+        ("VICTORY", "result.victory"),
+        ("DEFEAT", "result.defeat"),
+    ];
+
+    /// <summary>A status line of the network in the player's language, with the number or name that followed its beginning.</summary>
+    public static string Status(string? english)
+    {
+        if (string.IsNullOrEmpty(english)) return "";
+        if (!L.Rtl) return english;
+        foreach ((string prefix, string key) in s_Status)
+            if (english.StartsWith(prefix, StringComparison.Ordinal)) return L.F(key, Detail(english[prefix.Length..]));
+        return english;
+    }
+
+    private static string Detail(string rest)
+    {
+        rest = rest.Trim().TrimStart('·').Trim().TrimEnd('.').Trim();
+        return rest.EndsWith(" S", StringComparison.Ordinal) ? rest[..^2] : rest;
+    }
+}
