@@ -93,7 +93,7 @@ public class GameBootstrapTests
     private static void Raze(GameBootstrap game, Team side)
     {
         foreach (BuildingController building in game.Buildings.Of(side).ToArray())
-            building.Health.Kill(null);
+            building.Health?.Kill(null);
         foreach (UnitController unit in game.Units.Of(side).ToArray())
             unit.Health.Kill(null);
     }
