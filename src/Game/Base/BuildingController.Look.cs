@@ -107,10 +107,12 @@ public sealed partial class BuildingController
 
         _selection.SetSelected(false);
         _selection.SetDiameter(Profile.BoundingRadius * 2.1f);
-        _healthBar.Owner.LocalPosition = new Vector3(0f, PickHeight + 2.2f, 0f);
+        // Above the roof, which would hide it, and the other bar above this one.
+        float bar = MathF.Max(PickHeight + 2.2f, (_body.Mesh?.Bounds.Max.Y ?? 0f) + 0.6f);
+        _healthBar.Owner.LocalPosition = new Vector3(0f, bar, 0f);
         _healthBar.SetOwner(Team);
         _healthBar.SetFraction(1f);
-        _buildBar.Owner.LocalPosition = new Vector3(0f, PickHeight + 7.4f, 0f);
+        _buildBar.Owner.LocalPosition = new Vector3(0f, MathF.Max(PickHeight + 7.4f, bar + 1.6f), 0f);
         if (finished) _buildBar.SetFraction(1f);
         else ShowBuildBar();
     }

@@ -18,7 +18,7 @@ public sealed class BasesScene : StagedScene
     protected override void Build()
     {
         AddGround(new Color(0.46f, 0.5f, 0.36f));
-        (Center, Distance, Yaw, Pitch) = (new Vector3(0f, 0f, -4f), 92f, -24f, 34f);
+        (Center, Distance, Yaw, Pitch) = (new Vector3(0f, 0f, -10f), 78f, -16f, 44f);
         var obstacles = new ObstacleField(8f);
         EffectPool effects = New<EffectPool>();
         effects.Initialize(_models, _materials, _ground, _config, _config.EffectPoolSize);
@@ -43,7 +43,7 @@ public sealed class BasesScene : StagedScene
     protected override void Update()
     {
         _powers.ChargeFully(Team.Player);
-        if (Time.Frame % 240 == 1) _powers.Order(Team.Player, new Vector3(0f, 0f, -50f));
+        if (Time.Frame % 240 == 1) _powers.Order(Team.Player, new Vector3(-20f, 0f, -42f));
     }
 
     /// <summary>Seven to a row, from the back to the front.</summary>
