@@ -3,7 +3,7 @@ namespace Drovnik;
 /// <summary>Every picture of a battle, each on its own spot and again and again, beside a tank that drives in a circle.</summary>
 public sealed class EffectsScene : StagedScene
 {
-    private const float Spacing = 16f;
+    private const float Spacing = 11f;
     private const int PerRow = 4;
 
     private readonly List<(Action<Vector3> Play, float Every)> _shows = [];
@@ -13,7 +13,7 @@ public sealed class EffectsScene : StagedScene
     protected override void Build()
     {
         UnitSpawnContext context = new BattleStage(Owner, Camera, 0).Context;
-        _tank = UnitController.Create("Tank", Team.Player, UnitProfile.Vanguard(), new Vector3(-14f, 0f, 0f), 0f, context, Owner);
+        _tank = UnitController.Create("Tank", Team.Player, UnitProfile.Vanguard(), new Vector3(-12f, 0f, 0f), 0f, context, Owner);
         context.Registry.Register(_tank);
         EffectPool effects = context.Effects!;
         DamagePopupPool popups = context.Popups!;
@@ -33,8 +33,8 @@ public sealed class EffectsScene : StagedScene
 
         AddGround(new Color(0.36f, 0.42f, 0.24f));
         Center = new Vector3(0.5f * (PerRow - 1) * Spacing, 0f, Spacing);
-        Distance = 75f;
-        Pitch = 38f;
+        Distance = 46f;
+        Pitch = 34f;
     }
 
     protected override void Update()
