@@ -7,7 +7,7 @@ public class ArabicTextTests
     [InlineData("\u0628\u0644\u064E\u0627", "\u064E\uFEFC\uFE91")]
     [InlineData("\u0634\u064A\u0621", "\uFE80\uFEF4\uFEB7")]
     [InlineData("AB · CD", "CD · AB")]
-    [InlineData("\u0628 (A-1) +5%", "+5% (A-1) \uFE8F")]
+    [InlineData("\u0628 -5% (\u062A)", "(\uFE95) -5% \uFE8F")]
     [InlineData("\u0628\U0001F600(", ")\U0001F600\uFE8F")]
     [InlineData("\u0628\n\u062A", "\uFE8F\n\uFE95")]
     [InlineData("\n\u0628", "\n\uFE8F")]
