@@ -2,7 +2,8 @@ namespace Drovnik;
 
 /// <summary>
 /// Every model of one side on open ground, under the light of a match. Options: <c>-dvkSide 0..5</c>,
-/// <c>-dvkModels units|buildings|props|effects</c> for one group, or the name of a single model, which then turns.
+/// <c>-dvkModels units|wrecks|buildings|props|effects</c> for one group, or the name of a single model, which then turns;
+/// <c>-dvkYaw DEGREES</c> is where the models look to, 180 being towards the camera.
 /// The left and right arrow keys walk through the single models; dragging with the mouse turns the view.
 /// </summary>
 public sealed class ModelsScene : StagedScene
@@ -16,21 +17,17 @@ public sealed class ModelsScene : StagedScene
 
     private Team _side;
     private SceneObject? _stage;
-    private Camera _camera = null!;
     private int _single = -1;
-    private float _yaw;
-    private float _pitch = 34;
-    private Vector3 _middle;
-    private float _radius;
-    private Vector2 _mouse;
+    private float _heading;
 
     protected override void Build()
     {
         _side = Teams.Of(int.TryParse(CommandLine.Value("-dvkSide"), out var side) ? side : 0);
-        _yaw = _config.CameraYaw;
-        _camera = Camera;
-        _camera.FieldOfView = 30;
-        _camera.ClearColor = _config.SkyMiddle;
+        _heading = float.TryParse(CommandLine.Value("-dvkYaw"), out var yaw) ? yaw : 145;
+        Yaw = 0;
+        Pitch = 36;
+        Camera.FieldOfView = 30;
+        Camera.ClearColor = _config.SkyMiddle;
         Light();
         AddUnits();
         AddBuildings();
@@ -50,35 +47,23 @@ public sealed class ModelsScene : StagedScene
         var step = (Input.WasPressed(Key.Right) ? 1 : 0) - (Input.WasPressed(Key.Left) ? 1 : 0);
         if (step != 0)
         {
-            _single = (_single + step + _exhibits.Count) % _exhibits.Count;
+            _single = (Math.Max(_single, step < 0 ? 0 : -1) + step + _exhibits.Count) % _exhibits.Count;
             ShowSingle();
         }
 
-        var drag = Input.MousePosition - _mouse;
-        _mouse = Input.MousePosition;
-        if (Input.IsHeld(MouseButton.Left))
-        {
-            _yaw += drag.X * 0.3f;
-            _pitch = Math.Clamp(_pitch - drag.Y * 0.3f, 5, 88);
-        }
-        else if (_single >= 0)
-            _yaw += 24 * Time.Delta;
-        _radius *= MathF.Exp(-0.1f * Input.Wheel);
-        Aim();
+        if (_single >= 0 && !Input.IsHeld(MouseButton.Left))
+            Yaw += 24 * Time.Delta;
     }
 
-    /// <summary>Moves the camera itself, in <see cref="Update"/>.</summary>
-    protected override void LateUpdate() { }
-
+    /// <summary>The sun and air of a match take the place of those that every staged scene starts with.</summary>
     private void Light()
     {
+        Sun.Owner.Active = false;
+        var atmosphere = new SceneObject("Atmosphere", Owner).Add<Atmosphere>();
+        atmosphere.Initialize(_config);
+        atmosphere.BindCamera(Camera);
+        atmosphere.SetViewYaw(Yaw - _config.CameraYaw);
         RenderSettings.Fog = false;
-        RenderSettings.AmbientSky = _config.AmbientSky;
-        RenderSettings.AmbientEquator = _config.AmbientEquator;
-        RenderSettings.AmbientGround = _config.AmbientGround;
-        Sun.Owner.LocalEuler = _config.SunAngles;
-        Sun.Color = _config.SunColor;
-        Sun.Intensity = _config.SunIntensity;
     }
 
     private void AddUnits()
@@ -93,7 +78,7 @@ public sealed class ModelsScene : StagedScene
                     (_models.Payload(kind), _models.PayloadMount(kind)));
             });
         foreach (var kind in Enum.GetValues<UnitKind>().DistinctBy(_models.Wreck))
-            Exhibit(kind + "Wreck", "units", () => Assemble(kind + "Wreck", _models.Wreck(kind)));
+            Exhibit(kind + "Wreck", "wrecks", () => Assemble(kind + "Wreck", _models.Wreck(kind)));
     }
 
     private void AddBuildings()
@@ -101,6 +86,7 @@ public sealed class ModelsScene : StagedScene
         foreach (var kind in Enum.GetValues<BuildingKind>().Where(kind => kind != BuildingKind.None))
             Exhibit(kind.ToString(), "buildings", () =>
                 Assemble(kind.ToString(), _models.Structure(_side, kind), (_models.StructureRotor(_side, kind), _models.RotorMount(kind))));
+        AddMeshes("buildings", [_models.Foundation, _models.Scaffold, _models.StructureRubble]);
     }
 
     private void AddProps()
@@ -122,20 +108,30 @@ public sealed class ModelsScene : StagedScene
             _models.Bolt(_side), _models.Tracer(_side), _models.MuzzleFlash, _models.MuzzleCone, _models.ImpactBurst,
             _models.ExplosionBurst, _models.ShockRing, _models.SparkFan, _models.EmberPuff, _models.DebrisShard,
             _models.SmokePuff, _models.ScorchDecal, _models.FlameLick, _models.SelectionRing, _models.OrderMarker,
-            _models.Foundation, _models.Scaffold, _models.StructureRubble, _models.FootprintPad, _models.FootprintEdge, _models.RadiusRing,
+            _models.FootprintPad, _models.FootprintEdge, _models.RadiusRing,
             _models.HealthBarFill(_side), _models.HealthBarState(0), _models.HealthBarState(1), _models.HealthBarState(2),
             .. Enumerable.Range(0, 10).Select(digit => _models.Digit(0, digit)),
             .. Enumerable.Range(0, 10).Select(digit => _models.Digit(1, digit)),
             .. Enumerable.Range(0, 10).Select(_models.CreditDigit),
             .. Enumerable.Range(1, 3).Select(rank => _models.RankBadge(rank)!),
         ];
-        AddMeshes("effects", effects);
+        AddMeshes("effects", effects, _materials.Fx);
     }
 
-    private void AddMeshes(string group, Mesh[] meshes)
+    private void AddMeshes(string group, Mesh[] meshes, Material? material = null)
     {
         foreach (var mesh in meshes)
-            Exhibit(mesh.Name["Dvk_".Length..], group, () => Assemble(mesh.Name, mesh));
+            Exhibit(mesh.Name["Dvk_".Length..], group, () =>
+            {
+                var model = Assemble(mesh.Name, mesh);
+                if (material != null)
+                {
+                    // Digits and bars are seen from behind their front.
+                    model.GetInChildren<MeshRenderer>()!.Material = material;
+                    model.LocalEuler = new(0, _heading + 180, 0);
+                }
+                return model;
+            });
     }
 
     private void Exhibit(string name, string group, Func<SceneObject> create) => _exhibits.Add((name, group, create));
@@ -147,6 +143,11 @@ public sealed class ModelsScene : StagedScene
         foreach (var (mesh, at) in parts)
             if (mesh != null)
                 MeshRenderer.Create(mesh.Name, model, mesh, _materials.For(mesh, _side), at);
+
+        // What is made round its own middle, such as an aircraft, is lifted out of the ground.
+        var lowest = BoundsOf(model).Min.Y;
+        model.LocalPosition = new(0, lowest < -0.15f ? -lowest : 0, 0);
+        model.LocalEuler = new(0, _heading, 0);
         return model;
     }
 
@@ -155,7 +156,6 @@ public sealed class ModelsScene : StagedScene
         ClearStage();
         _exhibits[_single].Create();
         LookAtStage();
-        AddGround();
     }
 
     /// <summary>All exhibits of a group in rows, or of every group when there is none of that name.</summary>
@@ -168,18 +168,17 @@ public sealed class ModelsScene : StagedScene
 
         var placed = shown.ConvertAll(exhibit => exhibit.Create());
         var sizes = placed.ConvertAll(model => Width(model) + Gap);
-        var rowWidth = 1.3f * MathF.Sqrt(sizes.Sum(size => size * size));
+        var rowWidth = 1.5f * MathF.Sqrt(sizes.Sum(size => size * size));
         float x = 0, z = 0, depth = 0;
         for (var i = 0; i < placed.Count; i++)
         {
             if (x > 0 && x + sizes[i] > rowWidth)
                 (x, z, depth) = (0, z - depth, 0);
-            placed[i].LocalPosition = new(x + sizes[i] / 2, 0, z - sizes[i] / 2);
+            placed[i].LocalPosition += new Vector3(x + sizes[i] / 2, 0, z - sizes[i] / 2);
             x += sizes[i];
             depth = Math.Max(depth, sizes[i]);
         }
         LookAtStage();
-        AddGround();
     }
 
     private void ClearStage()
@@ -188,27 +187,22 @@ public sealed class ModelsScene : StagedScene
         _stage = new SceneObject("Stage", Owner);
     }
 
+    /// <summary>Fills the picture with what stands on the stage, and lays the ground under it.</summary>
     private void LookAtStage()
     {
         var bounds = BoundsOf(_stage!);
-        _middle = bounds.Center;
-        _radius = bounds.Extents.Length();
-        Aim();
-    }
+        Center = bounds.Center;
+        var reach = bounds.Extents;
+        if (_single >= 0)
+            reach.X = reach.Z = Math.Max(reach.X, reach.Z);
+        var (sin, cos) = MathF.SinCos(Pitch * Numbers.DegToRad);
+        var height = reach.Z * sin + reach.Y * cos;
+        Distance = Math.Max(height, reach.X / Camera.Aspect) / MathF.Tan(Camera.FieldOfView / 2 * Numbers.DegToRad) + reach.Z * cos;
+        Quality.ShadowDistance = 1.6f * Distance;
 
-    private void AddGround()
-    {
-        var builder = new MeshBuilder();
-        builder.Disc(12 * _radius + 40, (_middle.X, -0.02, _middle.Z), 48, Pal.GrassDry);
-        MeshRenderer.Create("Ground", _stage, builder.ToMesh("Dvk_ShowGround"), _materials.World);
-    }
-
-    private void Aim()
-    {
-        var turn = Numbers.Euler(_pitch, _yaw, 0);
-        var distance = _radius / MathF.Sin(_camera.FieldOfView / 2 * Numbers.DegToRad) * 0.85f;
-        _camera.Owner.Place(_middle - Vector3.Transform(Vector3.UnitZ, turn) * distance, turn);
-        _camera.Far = distance + 10 * _radius + 100;
+        var ground = new MeshBuilder();
+        ground.Disc(1000, (Center.X, -0.02, Center.Z), 48, Pal.AsphaltWorn);
+        MeshRenderer.Create("Ground", _stage, ground.ToMesh("Dvk_ShowGround"), _materials.World);
     }
 
     private static float Width(SceneObject model)
