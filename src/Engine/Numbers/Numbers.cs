@@ -159,10 +159,28 @@ public static class Numbers
         float pull = (velocity + omega * change) * dt;
         velocity = (velocity - omega * pull) * decay;
         float next = target + (change + pull) * decay;
-        if (target - current > 0f == next > target)
+        if ((target - current) * (next - target) > 0f)
         {
             next = target;
             velocity = 0f;
+        }
+        return next;
+    }
+
+    /// <inheritdoc cref="SmoothDamp(float, float, ref float, float, float)"/>
+    public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float dt)
+    {
+        smoothTime = MathF.Max(0.0001f, smoothTime);
+        if (dt <= 0f) return current;
+        float omega = 2f / smoothTime, x = omega * dt;
+        float decay = 1f / (1f + x + 0.48f * x * x + 0.235f * x * x * x);
+        Vector3 change = current - target, pull = (velocity + omega * change) * dt;
+        velocity = (velocity - omega * pull) * decay;
+        Vector3 next = target + (change + pull) * decay;
+        if (Vector3.Dot(target - current, next - target) > 0f)
+        {
+            next = target;
+            velocity = Vector3.Zero;
         }
         return next;
     }

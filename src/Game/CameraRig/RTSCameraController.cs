@@ -1,23 +1,43 @@
 namespace Drovnik;
 
-/// <summary>The player's camera: it looks down on a point of the battlefield, the steeper the farther away it is.</summary>
+/// <summary>
+/// The player's camera: it looks down on a point of the battlefield, the steeper the farther away it is. Gestures move
+/// where it is heading; it glides there at the end of each frame.
+/// </summary>
 public sealed partial class RTSCameraController : Component
 {
     /// <summary>Metres that the camera, and the middle of its line of sight, keep from the ground below them.</summary>
     private const float Clearance = 5f, SightClearance = 3f;
+    private const float FastestDrift = 45f;
 
-    private GameConfig _config = null!;
-    private Camera? _camera;
+    private GameConfig? _config;
     private HeightField? _ground;
     private float _playHalfSize;
-    private float _zoom;
-    private float _yaw;
-    private Vector3 _focus;
 
-    public void Initialize(GameConfig config, float playHalfSize, Camera camera)
+    private Vector3 _focus, _focusTarget, _focusVelocity;
+    private float _zoom, _zoomTarget, _zoomVelocity;
+    private float _yaw, _yawTarget, _yawVelocity, _homeYaw;
+
+    private bool _panning;
+    private Vector3 _panAnchor, _panDrift;
+
+    public Camera? Camera { get; private set; }
+
+    /// <summary>0 is closest and flattest, 1 farthest and steepest.</summary>
+    public float Zoom01 => _zoom;
+    public Vector3 Focus => _focus;
+    public Vector3 FocusTarget => _focusTarget;
+    public float Yaw => _yaw;
+    /// <summary>The heading to which <see cref="ResetYaw"/> returns.</summary>
+    public float HomeYaw => _homeYaw;
+
+    public void Initialize(GameConfig config, float playHalfSize, Camera? camera)
     {
-        (_config, _camera, _yaw, _zoom) = (config, camera, config.CameraYaw, config.StartZoom);
-        SetBounds(playHalfSize);
+        (_config, _playHalfSize, Camera) = (config, playHalfSize, camera);
+        _yaw = _yawTarget = _homeYaw = config.CameraYaw;
+        _zoom = _zoomTarget = Numbers.Clamp01(config.StartZoom);
+        _focus = _focusTarget = ClampFocus(Vector3.Zero);
+        ApplyTransform();
     }
 
     public void SetGround(HeightField? ground) => _ground = ground;
@@ -25,49 +45,194 @@ public sealed partial class RTSCameraController : Component
     public void SetBounds(float playHalfSize)
     {
         _playHalfSize = MathF.Max(playHalfSize, 8f);
-        SnapTo(_focus);
+        _focusTarget = ClampFocus(_focusTarget);
+        _focus = ClampFocus(_focus);
     }
+
+    // ---- heading
 
     public void SetYaw(float yaw)
     {
-        _yaw = yaw;
+        _yaw = _yawTarget = _homeYaw = Numbers.Repeat(yaw, 360f);
+        _yawVelocity = 0f;
+        CancelPan();
         ApplyTransform();
     }
 
-    public void EaseTo(Vector3 point) => SnapTo(point);
+    public void RotateBy(float degrees)
+    {
+        if (MathF.Abs(degrees) < 1e-4f) return;
+        _yawTarget += degrees;
+        CancelPan();
+    }
+
+    /// <summary>Back to the home heading, the shorter way round.</summary>
+    public void ResetYaw() => _yawTarget = _yaw + Numbers.DeltaAngle(_yaw, _homeYaw);
+
+    // ---- focus
+
+    public Vector3 ClampFocus(Vector3 point) => new(
+        Math.Clamp(point.X, -_playHalfSize, _playHalfSize), _config?.FocusPlaneHeight ?? 0f, Math.Clamp(point.Z, -_playHalfSize, _playHalfSize));
+
+    public void EaseTo(Vector3 point) => (_focusTarget, _panDrift) = (ClampFocus(point), Vector3.Zero);
 
     public void SnapTo(Vector3 point)
     {
-        _focus = ClampFocus(point);
+        _focus = _focusTarget = ClampFocus(point);
+        _focusVelocity = _panDrift = Vector3.Zero;
         ApplyTransform();
     }
 
-    public Vector3 ClampFocus(Vector3 point) => new(
-        Math.Clamp(point.X, -_playHalfSize, _playHalfSize), _config.FocusPlaneHeight,
-        Math.Clamp(point.Z, -_playHalfSize, _playHalfSize));
+    public void BeginPan(Vector2 screenPosition)
+    {
+        _panDrift = Vector3.Zero;
+        if (GroundPlanePoint(screenPosition, out Vector3 point)) (_panAnchor, _panning) = (point, true);
+    }
 
-    public void Shake(Vector3 source, float strength) { }
+    /// <summary>Keeps the ground under the pointer, and notes how fast that goes.</summary>
+    public void PanTo(Vector2 screenPosition)
+    {
+        if (!_panning)
+        {
+            BeginPan(screenPosition);
+            return;
+        }
+        if (!GroundPlanePoint(screenPosition, out Vector3 point)) return;
+        Vector3 target = ClampFocus(_panAnchor - (point - _focus));
+        _panDrift += ((target - _focusTarget) / MathF.Max(Time.Delta, 0.0001f) - _panDrift) * 0.35f;
+        _focusTarget = target;
+    }
 
-    /// <summary>Circles around a point; radius in metres, speed in degrees a second.</summary>
-    public void SetCinematic(bool on, Vector3 centre, float radius, float speed) { }
+    /// <summary>Lets go: the view glides on with the speed that it had.</summary>
+    public void EndPan()
+    {
+        _panning = false;
+        if (_panDrift.LengthSquared() > FastestDrift * FastestDrift) _panDrift = Vector3.Normalize(_panDrift) * FastestDrift;
+    }
+
+    public void CancelPan() => (_panning, _panDrift) = (false, Vector3.Zero);
+
+    /// <summary>x to the right, y forward.</summary>
+    public void KeyboardPan(Vector2 direction, float deltaTime)
+    {
+        if (_config == null || direction.LengthSquared() < 1e-4f) return;
+        Vector3 way = Vector3.Transform(new Vector3(direction.X, 0f, direction.Y), Numbers.Yaw(_yaw));
+        float speed = _config.KeyboardPanSpeed * (0.6f + 1.2f * Numbers.Clamp01(_zoom));
+        EaseTo(_focusTarget + way * speed * deltaTime);
+    }
+
+    // ---- zoom
+
+    public void ZoomBy(float delta) => _zoomTarget = Numbers.Clamp01(_zoomTarget + delta);
+
+    public void SnapZoom(float zoom01)
+    {
+        _zoom = _zoomTarget = Numbers.Clamp01(zoom01);
+        _zoomVelocity = 0f;
+        ApplyTransform();
+    }
+
+    public void EaseZoom(float zoom01, float step) => _zoomTarget = Numbers.MoveTowards(_zoomTarget, Numbers.Clamp01(zoom01), MathF.Max(step, 0f));
+
+    /// <summary>The ground under the pointer stays there.</summary>
+    public void ZoomAt(float delta, Vector2 screenPosition)
+    {
+        float before = DistanceAt(_zoomTarget);
+        ZoomBy(delta);
+        if (before < 0.01f || !GroundPlanePoint(screenPosition, out Vector3 point)) return;
+        EaseTo(point + (_focusTarget - point) * (DistanceAt(_zoomTarget) / before));
+    }
+
+    public void Pinch(Vector2 previousA, Vector2 previousB, Vector2 currentA, Vector2 currentB)
+    {
+        float spread = Vector2.Distance(previousA, previousB) - Vector2.Distance(currentA, currentB);
+        ZoomBy(spread / MathF.Max(1f, 0.6f * Device.ScreenSize.Y));
+        if (GroundPlanePoint((previousA + previousB) / 2f, out Vector3 from) && GroundPlanePoint((currentA + currentB) / 2f, out Vector3 to))
+            _focusTarget = ClampFocus(_focusTarget + from - to);
+        _panDrift = Vector3.Zero;
+    }
+
+    private float DistanceAt(float zoom) => _config == null ? 0f : Numbers.Lerp(_config.MinZoomDistance, _config.MaxZoomDistance, zoom);
+
+    // ---- what it sees
+
+    public Ray ScreenRay(Vector2 screenPosition) => Camera?.ScreenRay(screenPosition) ?? default;
+
+    /// <summary>Where the line through a point of the screen meets the plane on which the focus moves.</summary>
+    public bool GroundPlanePoint(Vector2 screenPosition, out Vector3 world)
+    {
+        world = Vector3.Zero;
+        return Camera != null && HeightField.RaycastPlane(ScreenRay(screenPosition), _config?.FocusPlaneHeight ?? 0f, out world);
+    }
+
+    /// <summary>The ground under the four corners of the screen, from the lower left against the clock; false when one shows the sky.</summary>
+    public bool GroundFootprint(Vector3[]? corners)
+    {
+        if (corners is not { Length: >= 4 } || Camera == null) return false;
+        Vector2 size = Vector2.Max(Camera.PixelSize, Vector2.One);
+        return GroundPlanePoint(Vector2.Zero, out corners[0]) & GroundPlanePoint(new(size.X, 0f), out corners[1])
+            & GroundPlanePoint(size, out corners[2]) & GroundPlanePoint(new(0f, size.Y), out corners[3]);
+    }
+
+    // ---- each frame
+
+    protected override void LateUpdate()
+    {
+        long start = PerfProbe.Begin();
+        UpdateRig();
+        PerfProbe.End(PerfProbe.Sys.Camera, start);
+    }
+
+    private void UpdateRig()
+    {
+        if (_config == null) return;
+        if (IsCinematic)
+        {
+            Circle();
+            return;
+        }
+        TurnTowardsTarget(_config.CameraSmoothTime * 2.2f);
+        if (!_panning && _panDrift.LengthSquared() > 0.01f)
+        {
+            _focusTarget = ClampFocus(_focusTarget + _panDrift * Time.Delta);
+            _panDrift *= MathF.Exp(-_config.PanInertiaDamping * Time.Delta);
+        }
+        Glide(_config.CameraSmoothTime, _config.CameraSmoothTime * 1.6f, Time.Delta);
+    }
+
+    private void TurnTowardsTarget(float smoothTime)
+    {
+        if (MathF.Abs(_yawTarget - _yaw) > 0.01f)
+        {
+            _yaw = Numbers.SmoothDamp(_yaw, _yawTarget, ref _yawVelocity, smoothTime, Time.UnscaledDelta);
+            if (MathF.Abs(_yawTarget - _yaw) <= 0.01f) _yaw = _yawTarget;
+        }
+        if (MathF.Abs(_yaw) <= 720f) return;
+        float turns = MathF.Floor(_yaw / 360f) * 360f;
+        _yaw -= turns;
+        _yawTarget -= turns;
+    }
+
+    private void Glide(float focusTime, float zoomTime, float dt)
+    {
+        _focus = Numbers.SmoothDamp(_focus, _focusTarget, ref _focusVelocity, focusTime, dt);
+        _zoom = Numbers.SmoothDamp(_zoom, _zoomTarget, ref _zoomVelocity, zoomTime, dt);
+        ApplyTransform();
+    }
 
     private void ApplyTransform()
     {
-        if (_camera is null)
-            return;
-
+        if (Camera == null || _config == null) return;
         float pitch = Numbers.Lerp(_config.MinPitch, _config.MaxPitch, _zoom);
-        float distance = Numbers.Lerp(_config.MinZoomDistance, _config.MaxZoomDistance, _zoom);
         Quaternion rotation = Numbers.Euler(pitch, _yaw, 0f);
-        Vector3 position = _focus - Vector3.Transform(Vector3.UnitZ, rotation) * distance;
-        if (_ground is not null)
+        Vector3 position = _focus - Vector3.Transform(Vector3.UnitZ, rotation) * DistanceAt(_zoom);
+        if (_ground != null)
         {
             Vector3 middle = (_focus + position) * 0.5f;
-            float lift = MathF.Max(_ground.Height(position) + Clearance - position.Y,
-                2f * (_ground.Height(middle) + SightClearance - middle.Y));
+            float lift = MathF.Max(_ground.Height(position) + Clearance - position.Y, 2f * (_ground.Height(middle) + SightClearance - middle.Y));
             position.Y += MathF.Max(lift, 0f);
         }
-
         Owner.Place(position, rotation);
+        ApplyShake();
     }
 }

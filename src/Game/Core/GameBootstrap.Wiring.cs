@@ -12,7 +12,7 @@ public sealed partial class GameBootstrap
         Input.SetDirector(Director);
         Input.SetLocalTeam(LocalTeam);
         RTSTouchInput touch = Input.Owner.Add<RTSTouchInput>();
-        touch.SetHandler(Input);
+        touch.Handler = Input;
         touch.Config = Config;
 
         Units.UnitDied += _ => RefreshSelectionReadout();

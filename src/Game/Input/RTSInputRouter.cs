@@ -1,31 +1,297 @@
 namespace Drovnik;
 
-/// <summary>Turns the player's gestures into selections and orders.</summary>
-public sealed partial class RTSInputRouter : Component
+/// <summary>
+/// Gives gestures their meaning: selection, camera, the ghost of a building, or an order. It executes no order itself;
+/// the match director does, or sends it to the host.
+/// </summary>
+public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 {
+    private const double DoubleTapSeconds = 0.4;
+
+    private GameConfig? _config;
+    private RTSCameraController _camera = null!;
+    private SelectionManager _selection = null!;
+    private RTSUIManager? _ui;
+    private OrderMarkerPool? _markers;
+    private BuildingPlacement? _placement;
+    private HeightField? _ground;
+    private FogOfWar? _fog;
+    private MatchDirector? _director;
+    private ResourceMap? _resources;
+    private Team _localTeam;
+    private float _playHalfSize;
+
+    private UnitController? _lastTapped;
+    private double _lastTapTime = double.NegativeInfinity, _lastGroupTime = double.NegativeInfinity;
+    private int _lastGroup = -1;
+    private bool _boxActive, _draggingGhost;
+
     /// <summary>Whether the player did anything in this round.</summary>
     public bool PlayerActed { get; set; }
 
+    /// <summary>Off while a screen is open or no round runs: one can look and select, but not command.</summary>
     public bool OrdersEnabled { get; set; } = true;
 
     /// <summary>The order that waits for its target.</summary>
     public PendingVerb Verb { get; private set; }
 
-    public void Initialize(GameConfig config, RTSCameraController camera, SelectionManager selection, RTSUIManager ui,
-        OrderMarkerPool markers, HeightField ground, float playHalfSize) { }
+    private bool Placing => _placement is { IsActive: true };
 
-    public void SetDirector(MatchDirector director) { }
-    public void SetLocalTeam(Team team) { }
-    public void SetPlacement(BuildingPlacement placement) { }
-    public void SetFog(FogOfWar fog) { }
-    public void SetResources(ResourceMap resources) { }
-    public void SetPlayHalfSize(float playHalfSize) { }
+    public void Initialize(GameConfig config, RTSCameraController camera, SelectionManager selection, RTSUIManager? ui,
+        OrderMarkerPool? markers, HeightField? ground, float playHalfSize)
+    {
+        (_config, _camera, _selection, _ui, _markers, _ground, _playHalfSize) = (config, camera, selection, ui, markers, ground, playHalfSize);
+    }
+
+    public void SetDirector(MatchDirector? director) => _director = director;
+    public void SetLocalTeam(Team team) => _localTeam = team;
+    public void SetPlacement(BuildingPlacement? placement) => _placement = placement;
+    public void SetFog(FogOfWar? fog) => _fog = fog;
+    public void SetResources(ResourceMap? resources) => _resources = resources;
+    public void SetPlayHalfSize(float playHalfSize) => _playHalfSize = playHalfSize;
 
     public void NotePlayerAction() => PlayerActed = true;
+    public void MarkPlayerActed() => PlayerActed = true;
     public void ResetPlayerActed() => PlayerActed = false;
 
     /// <summary>Arms the verb, or disarms it when it is armed already.</summary>
-    public void SetVerb(PendingVerb verb) => Verb = Verb == verb ? PendingVerb.None : verb;
+    public void SetVerb(PendingVerb verb)
+    {
+        Verb = Verb == verb ? PendingVerb.None : verb;
+        _ui?.SetPendingVerb(Verb);
+    }
 
-    public void OnControlGroup(int group, bool assign) { }
+    public void ClearVerb()
+    {
+        if (Verb != PendingVerb.None) SetVerb(Verb);
+    }
+
+    // ---- taps
+
+    public void OnTap(Vector2 screenPosition)
+    {
+        PlayerActed = true;
+        if (Placing)
+        {
+            MoveGhost(screenPosition);
+            return;
+        }
+        UnitController? unit = _selection.PickAny(screenPosition);
+        if (TryFinishVerb(screenPosition, unit)) return;
+        if (unit != null && unit.Team == _localTeam)
+        {
+            TapOwnUnit(unit);
+            return;
+        }
+        _lastTapped = null;
+        if (unit == null && TapBuilding(screenPosition)) return;
+        if (_selection.Count > 0) TapWithUnits(screenPosition, unit);
+        else if (!TrySetRallyPoint(screenPosition)) TapNothing();
+    }
+
+    /// <summary>Once selects it alone, twice all of its kind on the screen.</summary>
+    private void TapOwnUnit(UnitController unit)
+    {
+        if (unit == _lastTapped && Time.UnscaledNow - _lastTapTime < DoubleTapSeconds)
+        {
+            _selection.SelectKindOnScreen(unit);
+            _lastTapped = null;
+            return;
+        }
+        _selection.SelectOnly(unit);
+        (_lastTapped, _lastTapTime) = (unit, Time.UnscaledNow);
+    }
+
+    private bool TapBuilding(Vector2 screenPosition)
+    {
+        if (_selection.PickBuilding(screenPosition) is { } own)
+        {
+            if (!TrySendDozers(own)) _selection.SelectBuilding(own);
+            return true;
+        }
+        return _selection.Count > 0 && AttackOrCapture(_selection.PickHostileBuilding(screenPosition));
+    }
+
+    private void TapWithUnits(Vector2 screenPosition, UnitController? foreign)
+    {
+        if (foreign != null && IssueAttackOrder(foreign)) return;
+        if (TryGroundPoint(screenPosition, out Vector3 point)) IssueMoveOrder(point);
+    }
+
+    private void TapNothing()
+    {
+        _selection.ClearSelection();
+        ClearVerb();
+        _ui?.PinBuildDeck(false);
+    }
+
+    public void OnSecondaryTap(Vector2 screenPosition)
+    {
+        PlayerActed = true;
+        if (Placing)
+        {
+            MoveGhost(screenPosition);
+            return;
+        }
+        if (_selection.Count == 0)
+        {
+            TrySetRallyPoint(screenPosition);
+            return;
+        }
+        UnitController? unit = _selection.PickAny(screenPosition);
+        if (unit != null && unit.Team != _localTeam && IssueAttackOrder(unit)) return;
+        if (unit == null && _selection.PickBuilding(screenPosition) is { } own && TrySendDozers(own)) return;
+        if (AttackOrCapture(_selection.PickHostileBuilding(screenPosition))) return;
+        if (TryGroundPoint(screenPosition, out Vector3 point)) IssueMoveOrder(point);
+    }
+
+    private void MoveGhost(Vector2 screenPosition)
+    {
+        if (Placing && TryAnyGroundPoint(screenPosition, out Vector3 point)) _placement!.MoveTo(point);
+    }
+
+    // ---- ground
+
+    /// <summary>A point on which units can stand: one in the sea is moved to the nearest land on their way.</summary>
+    private bool TryGroundPoint(Vector2 screenPosition, out Vector3 point)
+    {
+        if (!TryAnyGroundPoint(screenPosition, out point)) return false;
+        if (_ground == null || _ground.IsWalkable(point.X, point.Z, 0.4f)) return true;
+        Vector3 from = SelectionCentre();
+        if (_selection.Count == 0 || from.LengthSquared() < 1f) from = _camera.Focus;
+        return FormationManager.SnapToLand(_ground, from, ref point);
+    }
+
+    private bool TryAnyGroundPoint(Vector2 screenPosition, out Vector3 point) =>
+        _ground != null && _ground.Raycast(_camera.ScreenRay(screenPosition), out point, 600f) || _camera.GroundPlanePoint(screenPosition, out point);
+
+    private Vector3 SelectionCentre()
+    {
+        Vector3 sum = Vector3.Zero;
+        foreach (UnitController unit in _selection.Selected) sum += unit.Position;
+        return _selection.Count == 0 ? sum : sum / _selection.Count;
+    }
+
+    // ---- the interface keeps what begins over it
+
+    public bool IsPointerOverUI(Vector2 screenPosition) => _ui != null && _ui.IsPointerOverUI(screenPosition);
+    public void OnUIPointerDown(Vector2 screenPosition) => _ui?.PointerDown(screenPosition);
+    public void OnUIPointerDrag(Vector2 screenPosition) => _ui?.PointerDrag(screenPosition);
+    public void OnUIPointerUp(Vector2 screenPosition) => _ui?.PointerUp(screenPosition);
+
+    // ---- camera
+
+    public void OnPanBegin(Vector2 screenPosition)
+    {
+        PlayerActed = true;
+        if (!Placing)
+        {
+            _camera.BeginPan(screenPosition);
+            return;
+        }
+        _draggingGhost = true;
+        MoveGhost(screenPosition);
+    }
+
+    public void OnPanUpdate(Vector2 screenPosition)
+    {
+        if (_draggingGhost) MoveGhost(screenPosition);
+        else _camera.PanTo(screenPosition);
+    }
+
+    public void OnPanEnd()
+    {
+        if (!_draggingGhost) _camera.EndPan();
+        _draggingGhost = false;
+    }
+
+    public void OnPinch(Vector2 previousA, Vector2 previousB, Vector2 currentA, Vector2 currentB)
+    {
+        PlayerActed = true;
+        _camera.Pinch(previousA, previousB, currentA, currentB);
+    }
+
+    public void OnZoomDelta(float delta)
+    {
+        PlayerActed = true;
+        _camera.ZoomBy(delta);
+    }
+
+    public void OnZoomAt(float delta, Vector2 screenPosition)
+    {
+        PlayerActed = true;
+        _camera.ZoomAt(delta, screenPosition);
+    }
+
+    public void OnRotate(float degrees)
+    {
+        PlayerActed = true;
+        _camera.RotateBy(degrees);
+    }
+
+    public void OnResetView()
+    {
+        PlayerActed = true;
+        _camera.ResetYaw();
+    }
+
+    public void OnKeyboardPan(Vector2 direction)
+    {
+        PlayerActed = true;
+        _camera.KeyboardPan(direction, Time.Delta);
+    }
+
+    // ---- box
+
+    public void OnBoxBegin(Vector2 screenPosition)
+    {
+        PlayerActed = _boxActive = true;
+        _ui?.ShowSelectionBox(screenPosition, screenPosition);
+    }
+
+    public void OnBoxUpdate(Vector2 start, Vector2 current)
+    {
+        if (_boxActive) _ui?.ShowSelectionBox(start, current);
+    }
+
+    /// <summary>A very small box was meant as a tap.</summary>
+    public void OnBoxEnd(Vector2 start, Vector2 current)
+    {
+        OnBoxCancel();
+        float small = MathF.Max(0.07f * (Device.Dpi > 1f ? Device.Dpi : 160f), 14f);
+        Vector2 size = Vector2.Abs(current - start);
+        if (size.X < small && size.Y < small) OnTap(start);
+        else _selection.SelectInScreenRect(Rect.FromCorners(start, current), additive: false);
+    }
+
+    public void OnBoxCancel()
+    {
+        _boxActive = false;
+        _ui?.HideSelectionBox();
+    }
+
+    public void OnLongPressArming(Vector2 screenPosition, float progress) => _ui?.ShowLongPress(screenPosition, progress);
+
+    // ---- keys
+
+    public void OnControlGroup(int group, bool assign)
+    {
+        PlayerActed = true;
+        if (assign)
+        {
+            _selection.AssignGroup(group);
+            int size = _selection.GroupSize(group);
+            if (size > 0) _ui?.Flash(Loc.F("hud.group.set", group + 1, size));
+            return;
+        }
+        bool again = group == _lastGroup && Time.UnscaledNow - _lastGroupTime < DoubleTapSeconds;
+        (_lastGroup, _lastGroupTime) = (group, Time.UnscaledNow);
+        if (_selection.RecallGroup(group) > 0 && again && _selection.SelectionCentre(out Vector3 centre)) _camera.EaseTo(centre);
+    }
+
+    public void OnJumpToAlert()
+    {
+        PlayerActed = true;
+        _ui?.JumpToLastAlert();
+    }
 }

@@ -1,12 +1,83 @@
 namespace Drovnik;
 
-/// <summary>The rings that mark ordered points on the ground.</summary>
+/// <summary>Short-lived rings that answer an order on the ground. When all are in use, the oldest is taken over.</summary>
 public sealed partial class OrderMarkerPool : Component
 {
-    public void Initialize(Mesh mesh, Material material, HeightField ground, int capacity) { }
+    private const float Lift = 0.16f;
+
+    private struct Marker
+    {
+        public SceneObject Ring;
+        public MeshRenderer Renderer;
+        public float Age, Duration, Size;
+        public Color Color;
+        public bool Active;
+    }
+
+    private Marker[] _markers = [];
+    private HeightField? _ground;
+    private int _next;
+
+    public void Initialize(Mesh? mesh, Material? material, HeightField? ground, int capacity)
+    {
+        _ground = ground;
+        _markers = new Marker[Math.Max(capacity, 4)];
+        for (int i = 0; i < _markers.Length; i++)
+        {
+            MeshRenderer renderer = MeshRenderer.Create("OrderMarker", Owner, mesh, material);
+            renderer.CastsShadows = renderer.ReceivesShadows = false;
+            renderer.Owner.Active = false;
+            _markers[i] = new Marker { Ring = renderer.Owner, Renderer = renderer };
+        }
+    }
 
     /// <summary>Size in metres, duration in seconds.</summary>
-    public void Spawn(Vector3 position, float size, float duration, Color colour) { }
+    public void Spawn(Vector3 position, float size, float duration, Color colour)
+    {
+        if (_markers.Length == 0) return;
+        ref Marker marker = ref _markers[_next];
+        _next = (_next + 1) % _markers.Length;
+        Vector3 up = Vector3.UnitY;
+        if (_ground != null)
+        {
+            position.Y = _ground.Height(position);
+            up = _ground.Normal(position.X, position.Z);
+        }
+        (marker.Age, marker.Duration, marker.Size, marker.Color, marker.Active) = (0f, duration, size, colour, true);
+        marker.Ring.Place(position + new Vector3(0f, Lift, 0f), Numbers.FromTo(Vector3.UnitY, up));
+        Show(marker, 0f);
+        marker.Ring.Active = true;
+    }
 
-    public void Clear() { }
+    public void Clear()
+    {
+        for (int i = 0; i < _markers.Length; i++) Retire(ref _markers[i]);
+    }
+
+    protected override void Update()
+    {
+        for (int i = 0; i < _markers.Length; i++)
+        {
+            ref Marker marker = ref _markers[i];
+            if (!marker.Active) continue;
+            marker.Age += Time.Delta;
+            if (marker.Age >= marker.Duration) Retire(ref marker);
+            else Show(marker, marker.Age / marker.Duration);
+        }
+    }
+
+    private static void Retire(ref Marker marker)
+    {
+        if (!marker.Active) return;
+        marker.Active = false;
+        marker.Ring.Active = false;
+    }
+
+    /// <summary>It grows fast at first, and fades late.</summary>
+    private static void Show(in Marker marker, float t)
+    {
+        float left = 1f - t, eased = Numbers.Clamp01(1f - left * left * left), scale = marker.Size * (0.45f + 0.9f * eased);
+        marker.Ring.LocalScale = new Vector3(scale, 1f, scale);
+        marker.Renderer.ColorOverride = marker.Color.WithAlpha(marker.Color.A * (1f - MathF.Pow(t, 1.6f)));
+    }
 }

@@ -1,22 +1,213 @@
 namespace Drovnik;
 
-/// <summary>What the local player has selected: units, or one building.</summary>
+/// <summary>What the local player has selected: units, or one building, never both.</summary>
 public sealed partial class SelectionManager : Component
 {
-#pragma warning disable CS0067 // raised once things can be picked
+    private readonly List<UnitController> _selected = new(32);
+    private UnitRegistry? _registry;
+    private BuildingRegistry? _buildings;
+    private Camera? _camera;
+    private GameConfig? _config;
+    private FogOfWar? _fog;
+
+    /// <summary>The selected units are others, or fewer.</summary>
     public event Action? Changed;
     public event Action<BuildingController?>? BuildingChanged;
-#pragma warning restore CS0067
 
-    public IReadOnlyList<UnitController> Selected => [];
-    public int Count => Selected.Count;
-    public BuildingController? SelectedBuilding => null;
+    public Team LocalTeam { get; private set; }
+    /// <summary>In the order in which they were selected.</summary>
+    public IReadOnlyList<UnitController> Selected => _selected;
+    public int Count => _selected.Count;
+    public BuildingController? SelectedBuilding { get; private set; }
 
-    public void Initialize(UnitRegistry registry, Camera camera, GameConfig config) { }
-    public void SetBuildings(BuildingRegistry? buildings) { }
-    public void SetFog(FogOfWar? fog) { }
-    public void SetLocalTeam(Team team) { }
-    public void SelectArmy() { }
-    public void ClearSelection() { }
-    public void SelectBuilding(BuildingController? building) { }
+    public void Initialize(UnitRegistry? registry, Camera? camera, GameConfig config)
+    {
+        (_registry, _camera, _config) = (registry, camera, config);
+        if (registry != null) registry.UnitDied += OnUnitDied;
+    }
+
+    public void SetBuildings(BuildingRegistry? buildings)
+    {
+        _buildings = buildings;
+        if (buildings != null) buildings.BuildingDestroyed += OnBuildingDestroyed;
+    }
+
+    public void SetFog(FogOfWar? fog) => _fog = fog;
+
+    /// <summary>Another seat knows nothing of the groups of the last.</summary>
+    public void SetLocalTeam(Team team)
+    {
+        if (team != LocalTeam) ClearGroups();
+        LocalTeam = team;
+    }
+
+    protected override void Destroyed()
+    {
+        if (_registry != null) _registry.UnitDied -= OnUnitDied;
+        if (_buildings != null) _buildings.BuildingDestroyed -= OnBuildingDestroyed;
+    }
+
+    private void OnUnitDied(UnitController unit)
+    {
+        if (!_selected.Remove(unit)) return;
+        unit.SetSelected(false);
+        RaiseChanged();
+    }
+
+    private void OnBuildingDestroyed(BuildingController building)
+    {
+        if (building == SelectedBuilding) SelectBuilding(null);
+    }
+
+    // ---- selecting
+
+    public void SelectBuilding(BuildingController? building)
+    {
+        if (building is not { IsAlive: true }) building = null;
+        if (building == SelectedBuilding) return;
+        SelectedBuilding?.SetSelected(false);
+        if (building != null && _selected.Count > 0)
+        {
+            ClearUnits();
+            Changed?.Invoke();
+        }
+        SelectedBuilding = building;
+        if (building != null)
+        {
+            building.SetSelected(true);
+            AudioDirector.CueFlat(SoundId.Select, 0.7f);
+        }
+        BuildingChanged?.Invoke(building);
+    }
+
+    public void SelectOnly(UnitController? unit)
+    {
+        BeginAnew();
+        if (unit != null)
+        {
+            Add(unit);
+            AudioDirector.CueFlat(SoundId.Select, 0.7f);
+        }
+        RaiseChanged();
+    }
+
+    public bool TrySelectAt(Vector2 screenPosition)
+    {
+        UnitController? unit = Pick(screenPosition);
+        if (unit != null) SelectOnly(unit);
+        return unit != null;
+    }
+
+    public void SelectInScreenRect(Rect rect, bool additive)
+    {
+        if (_registry == null || _camera == null) return;
+        SelectBuilding(null);
+        if (!additive) ClearUnits();
+        foreach (UnitController unit in _registry.Of(LocalTeam))
+        {
+            if (!Targeting.IsAlive(unit) || unit.IsSelected) continue;
+            Vector3 screen = _camera.WorldToScreen(unit.PickPoint);
+            if (screen.Z > 0f && rect.Contains(new Vector2(screen.X, screen.Y))) Add(unit);
+        }
+        Finish();
+    }
+
+    public void SelectAll()
+    {
+        BeginAnew();
+        AddAll(static _ => true);
+        Finish();
+    }
+
+    /// <summary>All that can fight; if nobody can, everybody.</summary>
+    public void SelectArmy()
+    {
+        BeginAnew();
+        AddAll(static unit => unit.Profile.Armed);
+        if (_selected.Count == 0) AddAll(static _ => true);
+        Finish();
+    }
+
+    /// <summary>All of the unit's kind that are on the screen; how many.</summary>
+    public int SelectKindOnScreen(UnitController? unit)
+    {
+        if (_registry == null || unit is not { IsDead: false } || unit.Team != LocalTeam) return 0;
+        BeginAnew();
+        AddAll(other => other == unit || other.Profile.Kind == unit.Profile.Kind && OnScreen(other));
+        Finish();
+        return _selected.Count;
+    }
+
+    public void ClearSelection()
+    {
+        SelectBuilding(null);
+        if (_selected.Count == 0)
+        {
+            UnitHealthBar.SelectionSize = 0;
+            return;
+        }
+        ClearUnits();
+        RaiseChanged();
+    }
+
+    /// <summary>The middle of the living selected units; false when there are none.</summary>
+    public bool SelectionCentre(out Vector3 centre)
+    {
+        centre = Vector3.Zero;
+        int count = 0;
+        foreach (UnitController unit in _selected)
+        {
+            if (!Targeting.IsAlive(unit)) continue;
+            centre += unit.Position;
+            count++;
+        }
+        if (count > 0) centre /= count;
+        return count > 0;
+    }
+
+    private bool OnScreen(UnitController unit)
+    {
+        if (_camera == null) return true;
+        Vector3 p = _camera.WorldToViewport(unit.PickPoint);
+        return p.Z > 0f && p.X is >= 0f and <= 1f && p.Y is >= 0f and <= 1f;
+    }
+
+    private void BeginAnew()
+    {
+        SelectBuilding(null);
+        ClearUnits();
+    }
+
+    private void AddAll(Func<UnitController, bool> wanted)
+    {
+        if (_registry == null) return;
+        foreach (UnitController unit in _registry.Of(LocalTeam))
+            if (Targeting.IsAlive(unit) && wanted(unit)) Add(unit);
+    }
+
+    private void Add(UnitController unit)
+    {
+        _selected.Add(unit);
+        unit.SetSelected(true);
+    }
+
+    private void ClearUnits()
+    {
+        foreach (UnitController unit in _selected) unit.SetSelected(false);
+        _selected.Clear();
+        UnitHealthBar.SelectionSize = 0;
+    }
+
+    private void Finish()
+    {
+        if (_selected.Count > 0) AudioDirector.CueFlat(SoundId.Select, 0.75f);
+        RaiseChanged();
+    }
+
+    private void RaiseChanged()
+    {
+        UnitHealthBar.SelectionSize = _selected.Count;
+        foreach (UnitController unit in _selected) unit.RefreshBar();
+        Changed?.Invoke();
+    }
 }

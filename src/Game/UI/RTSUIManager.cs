@@ -29,6 +29,16 @@ public sealed partial class RTSUIManager : Component
     public event Action<int, bool>? GroupPressed;
 #pragma warning restore CS0067
 
+    public bool IsPointerOverUI(Vector2 point) => false;
+    public void PointerDown(Vector2 point) { }
+    public void PointerDrag(Vector2 point) { }
+    public void PointerUp(Vector2 point) { }
+    public void ShowSelectionBox(Vector2 screenA, Vector2 screenB) { }
+    public void HideSelectionBox() { }
+    public void ShowLongPress(Vector2 screenPosition, float progress) { }
+    public void SetPendingVerb(PendingVerb verb) { }
+    public void JumpToLastAlert() { }
+
     public void Build(int alliedUnits, int hostileUnits) { }
     public void BindSelection(SelectionManager selection) { }
 

@@ -1,0 +1,63 @@
+namespace Drovnik;
+
+// Nine groups of units that the player can call by number. They hold on to units over rounds, and forget the dead.
+public sealed partial class SelectionManager
+{
+    public const int GroupCount = 9;
+
+    private readonly List<UnitController>[] _groups = [.. Enumerable.Range(0, GroupCount).Select(_ => new List<UnitController>(48))];
+
+    public void AssignGroup(int group)
+    {
+        if ((uint)group >= GroupCount) return;
+        List<UnitController> members = _groups[group];
+        members.Clear();
+        foreach (UnitController unit in _selected)
+            if (Targeting.IsAlive(unit)) members.Add(unit);
+        if (members.Count > 0) AudioDirector.CueFlat(SoundId.Click, 0.8f);
+    }
+
+    /// <summary>Selects the group; how many are left of it. An empty one changes nothing.</summary>
+    public int RecallGroup(int group)
+    {
+        if ((uint)group >= GroupCount) return 0;
+        List<UnitController> members = _groups[group];
+        members.RemoveAll(unit => !IsMember(unit));
+        if (members.Count == 0) return 0;
+        BeginAnew();
+        foreach (UnitController unit in members) Add(unit);
+        Finish();
+        return _selected.Count;
+    }
+
+    public int GroupSize(int group)
+    {
+        if ((uint)group >= GroupCount) return 0;
+        int size = 0;
+        foreach (UnitController unit in _groups[group])
+            if (IsMember(unit)) size++;
+        return size;
+    }
+
+    /// <summary>The lowest group that is exactly what is selected; -1 for none.</summary>
+    public int MatchingGroup()
+    {
+        for (int group = 0; group < GroupCount && _selected.Count > 0; group++)
+            if (GroupSize(group) == _selected.Count && AllSelected(_groups[group])) return group;
+        return -1;
+    }
+
+    private bool AllSelected(List<UnitController> members)
+    {
+        foreach (UnitController unit in members)
+            if (IsMember(unit) && !unit.IsSelected) return false;
+        return true;
+    }
+
+    private bool IsMember(UnitController unit) => !unit.IsGone && !unit.IsDead && unit.Team == LocalTeam;
+
+    private void ClearGroups()
+    {
+        foreach (List<UnitController> members in _groups) members.Clear();
+    }
+}

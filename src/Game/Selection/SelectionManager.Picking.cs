@@ -1,0 +1,66 @@
+namespace Drovnik;
+
+// What lies under a point of the screen.
+public sealed partial class SelectionManager
+{
+    private const float LeastPickPixels = 38f, UnknownDpi = 160f;
+
+    private float PickRadiusPixels => MathF.Max((Device.Dpi > 1f ? Device.Dpi : UnknownDpi) * (_config?.TapRadiusInches ?? 0f), LeastPickPixels);
+
+    /// <summary>The nearest own unit.</summary>
+    public UnitController? Pick(Vector2 screenPosition) => PickFrom(_registry?.Of(LocalTeam), screenPosition, playerOnly: true);
+
+    /// <summary>The nearest unit of any side that the player can see.</summary>
+    public UnitController? PickAny(Vector2 screenPosition) => PickFrom(_registry?.All, screenPosition, playerOnly: false);
+
+    public UnitController? PickFrom(IReadOnlyList<UnitController>? candidates, Vector2 screenPosition, bool playerOnly)
+    {
+        if (candidates == null || _camera == null) return null;
+        UnitController? nearest = null;
+        float best = PickRadiusPixels * PickRadiusPixels;
+        for (int i = 0; i < candidates.Count; i++)
+        {
+            UnitController unit = candidates[i];
+            if (!Targeting.IsAlive(unit) || playerOnly && unit.Team != LocalTeam || !Reachable(unit)) continue;
+            Vector3 screen = _camera.WorldToScreen(unit.PickPoint);
+            float distance = Vector2.DistanceSquared(new Vector2(screen.X, screen.Y), screenPosition);
+            if (screen.Z <= 0f || distance >= best) continue;
+            (nearest, best) = (unit, distance);
+        }
+        return nearest;
+    }
+
+    /// <summary>Own units always, others only where they are seen now.</summary>
+    public bool Reachable(UnitController? unit) =>
+        unit != null && (unit.Team == LocalTeam || _fog is not { Active: true } || _fog.CanSee(LocalTeam, unit.Position));
+
+    public BuildingController? PickBuilding(Vector2 screenPosition) => PickBuilding(screenPosition, LocalTeam);
+
+    /// <summary>Others' buildings can be picked wherever the player has been.</summary>
+    public BuildingController? PickBuilding(Vector2 screenPosition, Team team)
+    {
+        if (_buildings == null || _camera == null) return null;
+        bool explored = team != LocalTeam && _fog is { Active: true };
+        BuildingController? nearest = null;
+        float best = float.MaxValue;
+        foreach (BuildingController building in _buildings.Of(team))
+        {
+            if (!building.IsAlive) continue;
+            Vector3 middle = _camera.WorldToScreen(building.PickPoint);
+            if (middle.Z <= 0f) continue;
+            Vector3 edge = _camera.WorldToScreen(building.Position + new Vector3(building.Profile.BoundingRadius, 0f, 0f));
+            float reach = MathF.Max(PickRadiusPixels, Vector2.Distance(new Vector2(middle.X, middle.Y), new Vector2(edge.X, edge.Y)));
+            float distance = Vector2.Distance(new Vector2(middle.X, middle.Y), screenPosition);
+            if (distance > reach || distance >= best || explored && !_fog!.HasExplored(LocalTeam, building.Position)) continue;
+            (nearest, best) = (building, distance);
+        }
+        return nearest;
+    }
+
+    public BuildingController? PickHostileBuilding(Vector2 screenPosition)
+    {
+        for (int side = 0; side < Teams.Count; side++)
+            if (Teams.AreHostile((Team)side, LocalTeam) && PickBuilding(screenPosition, (Team)side) is { } building) return building;
+        return null;
+    }
+}

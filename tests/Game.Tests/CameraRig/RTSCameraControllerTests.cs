@@ -1,0 +1,60 @@
+namespace Drovnik.Tests;
+
+public class RTSCameraControllerTests : IDisposable
+{
+    private readonly HeadlessHost _host = new();
+    private readonly GameConfig _config = new();
+    private readonly RTSCameraController _rig;
+
+    public RTSCameraControllerTests()
+    {
+        _rig = new SceneObject("CameraRig").Add<RTSCameraController>();
+        Camera camera = new SceneObject("Main Camera", _rig.Owner).Add<Camera>();
+        camera.FieldOfView = _config.FieldOfView;
+        _rig.Initialize(_config, 232f, camera);
+    }
+
+    public void Dispose() => _host.Dispose();
+
+    [Fact]
+    public void It_starts_above_the_middle_of_the_map()
+    {
+        Near(new Vector3(-28.335f, 40.492f, -36.268f), _rig.Owner.Position);
+        Assert.Equal(40.56f, _rig.Owner.Euler.X, 0.01f);
+        Assert.Equal(38f, _rig.Owner.Euler.Y, 0.01f);
+    }
+
+    [Fact]
+    public void A_flick_glides_out_and_never_leaves_the_map()
+    {
+        _rig.BeginPan(new Vector2(900, 300));
+        for (int i = 0; i < 6; i++)
+        {
+            _rig.PanTo(new Vector2(900 - 150 * i, 300));
+            _host.Step(1 / 60f);
+        }
+        Vector3 released = _rig.FocusTarget;
+        _rig.EndPan();
+        _host.Step(1 / 60f, 67);
+        Assert.Equal(8.54f, Vector3.Distance(released, _rig.FocusTarget), 0.02f);
+
+        _rig.EaseTo(new Vector3(9999, 0, -9999));
+        _host.Step(0.1f, 20);
+        Near(new Vector3(232f, _config.FocusPlaneHeight, -232f), _rig.Focus);
+    }
+
+    [Fact]
+    public void Zooming_keeps_the_ground_under_the_pointer()
+    {
+        Vector2 pointer = new(900, 500);
+        _rig.GroundPlanePoint(pointer, out Vector3 before);
+        _rig.ZoomAt(-0.2f, pointer);
+        _host.Step(1 / 60f, 120);
+        _rig.GroundPlanePoint(pointer, out Vector3 after);
+        Assert.True(Vector3.Distance(before, after) < 2.5f, $"{before} became {after}");
+        Assert.Equal(0.22f, _rig.Zoom01, 0.001f);
+    }
+
+    private static void Near(Vector3 expected, Vector3 actual) =>
+        Assert.True((expected - actual).Length() < 0.02f, $"{expected} expected, {actual} found");
+}

@@ -1,0 +1,148 @@
+using System.Globalization;
+
+namespace Drovnik.Tests;
+
+public class RTSTouchInputTests : IDisposable
+{
+    private readonly HeadlessHost _host = new();
+    private readonly Ear _ear = new();
+
+    public RTSTouchInputTests()
+    {
+        Device.Dpi = 160f;
+        RTSTouchInput input = new SceneObject("Input").Add<RTSTouchInput>();
+        (input.Handler, input.Config) = (_ear, new GameConfig());
+    }
+
+    public void Dispose()
+    {
+        Device.Dpi = 96f;
+        _host.Dispose();
+    }
+
+    private sealed class Ear : IRTSGestureHandler
+    {
+        public readonly List<string> Heard = [];
+        public Rect Interface;
+
+        public string Take()
+        {
+            string all = string.Join("; ", Heard);
+            Heard.Clear();
+            return all;
+        }
+
+        private void Note(string what, params object[] details) =>
+            Heard.Add(what + string.Concat(details.Select(d => " " + (d is Vector2 v ? $"{v.X:0},{v.Y:0}" : d is float f ? f.ToString("0.####", CultureInfo.InvariantCulture) : d))));
+
+        public bool IsPointerOverUI(Vector2 p) => Interface.Contains(p);
+        public void OnUIPointerDown(Vector2 p) => Note("ui down", p);
+        public void OnUIPointerDrag(Vector2 p) => Note("ui drag", p);
+        public void OnUIPointerUp(Vector2 p) => Note("ui up", p);
+        public void OnTap(Vector2 p) => Note("tap", p);
+        public void OnSecondaryTap(Vector2 p) => Note("right tap", p);
+        public void OnPanBegin(Vector2 p) => Note("pan from", p);
+        public void OnPanUpdate(Vector2 p) => Note("pan", p);
+        public void OnPanEnd() => Note("pan end");
+        public void OnPinch(Vector2 a, Vector2 b, Vector2 c, Vector2 d) => Note("pinch", a, b, c, d);
+        public void OnZoomDelta(float delta) => Note("zoom", delta);
+        public void OnZoomAt(float delta, Vector2 p) => Note("zoom at", delta, p);
+        public void OnRotate(float degrees) => Note("rotate", degrees);
+        public void OnResetView() => Note("reset");
+        public void OnKeyboardPan(Vector2 direction) => Note("keys", direction);
+        public void OnBoxBegin(Vector2 p) => Note("box from", p);
+        public void OnBoxUpdate(Vector2 start, Vector2 current) => Note("box", start, current);
+        public void OnBoxEnd(Vector2 start, Vector2 current) => Note("box end", start, current);
+        public void OnBoxCancel() => Note("box cancel");
+        public void OnLongPressArming(Vector2 p, float progress) => Note("arming", p, progress);
+        public void OnControlGroup(int group, bool assign) => Note("group", group, assign);
+        public void OnJumpToAlert() => Note("alert");
+    }
+
+    private string Finger(float x, float y, TouchPhase phase, int id = 0)
+    {
+        Input.FeedTouch(id, new Vector2(x, y), phase);
+        _host.Step(0.05f);
+        return _ear.Take();
+    }
+
+    private string Mouse(float x, float y, MouseButton button = MouseButton.Left, bool? down = null)
+    {
+        Input.FeedMouse(new Vector2(x, y));
+        if (down is { } pressed) Input.FeedButton(button, pressed);
+        _host.Step(0.05f);
+        return _ear.Take();
+    }
+
+    [Fact]
+    public void A_still_finger_arms_a_box_and_a_moving_one_pans()
+    {
+        Assert.Equal("", Finger(100, 100, TouchPhase.Began));
+        Assert.Equal("arming 100,100 0.1786", Finger(105, 100, TouchPhase.Moved));
+        Assert.Equal("arming 112,100 -1; pan from 100,100; pan 112,100", Finger(112, 100, TouchPhase.Moved));
+        Assert.Equal("pan end; arming 112,100 -1", Finger(112, 100, TouchPhase.Ended));
+
+        Finger(200, 200, TouchPhase.Began);
+        _host.Step(0.1f, 2);
+        _ear.Take();
+        _host.Step(0.1f);
+        Assert.Equal("arming 200,200 -1; box from 200,200; box 200,200 200,200", _ear.Take());
+        Assert.Equal("box end 200,200 200,200; arming 200,200 -1", Finger(200, 200, TouchPhase.Ended));
+    }
+
+    [Fact]
+    public void A_second_finger_ends_the_first_gesture_and_a_turn_counts_from_fourteen_degrees()
+    {
+        Finger(100, 100, TouchPhase.Began);
+        Assert.Equal("arming 100,100 -1", Finger(200, 100, TouchPhase.Began, 1));
+        Assert.DoesNotContain("rotate", Finger(200, 110, TouchPhase.Moved, 1));
+        Assert.StartsWith("rotate -16.69", Finger(200, 130, TouchPhase.Moved, 1));
+    }
+
+    [Fact]
+    public void The_mouse_draws_boxes_with_the_left_and_pans_with_the_right_button()
+    {
+        Assert.Equal("", Mouse(10, 10, down: true));
+        Assert.Equal("box from 10,10; box 10,10 60,40", Mouse(60, 40));
+        Assert.Equal("box end 10,10 60,40; arming 60,40 -1", Mouse(60, 40, down: false));
+
+        Mouse(10, 10, MouseButton.Right, true);
+        Assert.Equal("pan from 10,10; pan 40,10", Mouse(40, 10));
+        Assert.Equal("pan end", Mouse(40, 10, MouseButton.Right, false));
+        Mouse(10, 10, MouseButton.Right, true);
+        Assert.Equal("right tap 10,10", Mouse(10, 10, MouseButton.Right, false));
+
+        Input.FeedWheel(120f);
+        Assert.Equal("zoom at -0.18 10,10", Mouse(10, 10));
+    }
+
+    [Fact]
+    public void A_button_released_while_the_window_was_away_leaves_nothing_hanging()
+    {
+        _ear.Interface = new Rect(0, 0, 50, 50);
+        Mouse(10, 10, down: true);
+        Input.FeedFocus(false);
+        Input.SyncButton(MouseButton.Left, false);
+        _host.Step(0.05f);
+        Input.FeedFocus(true);
+        _host.Step(0.05f);
+        Assert.StartsWith("ui drag -100000,-100000", _ear.Take());
+        Assert.Equal("", Mouse(10, 10));
+
+        Mouse(100, 100, down: true);
+        Mouse(200, 200);
+        Input.SyncButton(MouseButton.Left, false);
+        Assert.StartsWith("box cancel", Mouse(200, 200));
+    }
+
+    [Fact]
+    public void Keys_pan_call_groups_and_jump_to_the_alert()
+    {
+        Input.FeedKey(Key.W, true);
+        Input.FeedKey(Key.LeftControl, true);
+        Input.FeedKey(Key.Digit3, true);
+        Input.FeedKey(Key.Space, true);
+        _host.Step(0.05f);
+        Assert.Equal("keys 0,1; group 2 True; alert", _ear.Take());
+    }
+}
