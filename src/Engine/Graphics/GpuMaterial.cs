@@ -95,7 +95,7 @@ internal sealed class GpuMaterial(Graphics graphics)
             material.GetFloat("_Brightness", 1f), material.Has("_WaterLevel") ? material.GetFloat("_WaterLevel") : -1e6f);
         for (int i = 0; i < 4; i++)
         {
-            Vector4 mean = material.GetColor("_LayerMean" + i).ToLinear();
+            Vector4 mean = material.GetVector("_LayerMean" + i);
             values[4 + i] = mean with { W = _textures[2 + i] == null ? 0f : 1f };
         }
         values[8] = material.GetPlacement("_BaseMap");
