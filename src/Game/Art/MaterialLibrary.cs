@@ -161,14 +161,18 @@ public sealed partial class MaterialLibrary
         return material;
     }
 
-    /// <summary>A layer without a texture is drawn in its mean colour.</summary>
+    /// <summary>A layer without a picture gets a drawn one.</summary>
     private static void AssignGroundLayers(Material terrain)
     {
         for (int i = 0; i < GroundLayers.Length; i++)
         {
             string path = PathGround + GroundLayers[i];
             if (Assets.Texture(path + "_A") is { } albedo) terrain.SetTexture("_Layer" + i, Tiled(albedo));
-            else Log.Warning($"[Drovnik] Ground layer missing: {path}_A");
+            else
+            {
+                Log.Warning($"[Drovnik] Ground layer missing: {path}_A");
+                terrain.SetTexture("_Layer" + i, SurfaceTextures.GroundTile(i, s_GroundMeans[i]));
+            }
             if (Assets.Texture(path + "_N", srgb: false) is { } normal) terrain.SetTexture("_Normal" + i, Tiled(normal));
             terrain.SetVector("_LayerMean" + i, s_GroundMeans[i]);
         }

@@ -3,6 +3,9 @@ namespace Drovnik;
 /// <summary>Finds the machine's graphics tier and sets what a picture may cost in it.</summary>
 public static class GraphicsTiers
 {
+    /// <summary>Metres. Without them, trees and units seem to float once the player looks from far above.</summary>
+    private const float FarShadows = 190f;
+
     private static readonly string[] s_Weak =
     [
         "mali-4", "mali-t", "mali-g31", "mali-g51", "mali-g52", "mali-g57 mc1", "mali-g57 mc2", "powervr",
@@ -66,7 +69,7 @@ public static class GraphicsTiers
 
     public static int TargetFrameRate(GraphicsTier tier) => tier == GraphicsTier.Low ? 30 : 60;
 
-    /// <summary>The highest tier leaves the engine's own quality as it is.</summary>
+    /// <summary>The highest tier leaves the engine's own quality as it is, but all that the farthest view shows has its shadow.</summary>
     public static void Apply(GraphicsTier tier, GameConfig? config, SunLight? sun, Material? terrain)
     {
         Quality.FrameRate = TargetFrameRate(tier);
@@ -79,6 +82,7 @@ public static class GraphicsTiers
             Quality.ShadowDistance = low ? 52f : 70f;
             Quality.LightLimit = low ? 2 : 3;
         }
+        else Quality.ShadowDistance = MathF.Max(Quality.ShadowDistance, FarShadows);
 
         if (config is not null)
         {

@@ -5,7 +5,7 @@ public partial class MapGenerator
 {
     private void BuildSea(GameConfig cfg)
     {
-        MeshRenderer floor = MeshRenderer.Create("SeaFloor", _root, _models.SeaFloorPlane, _mats.World, new Vector3(0f, cfg.WaterLevel - 5.2f, 0f));
+        MeshRenderer floor = MeshRenderer.Create("SeaFloor", _root, SeaFloor(), _mats.Terrain, new Vector3(0f, cfg.WaterLevel - 5.2f, 0f));
         floor.CastsShadows = floor.ReceivesShadows = false;
 
         MeshRenderer sea = MeshRenderer.Create("Sea", _root, _models.WaterPlane, _mats.Water, new Vector3(0f, cfg.WaterLevel, 0f));
@@ -14,6 +14,15 @@ public partial class MapGenerator
         _mats.Water.SetTextureScale(MaterialLibrary.BaseMap, new Vector2(width / 16f));
         _mats.Water.SetTextureScale(MaterialLibrary.DetailAlbedoMap, new Vector2(width / 6.5f));
         sea.Owner.Add<SeaMotion>().Initialize(_mats.Water, _mats.Foam);
+    }
+
+    /// <summary>As wide as the catalogue's, but painted like the corner of the ground, so that no edge shows where the ground ends.</summary>
+    private Mesh SeaFloor()
+    {
+        float half = _models.SeaFloorPlane.Bounds.Extents.X;
+        var floor = new Mesh("Dvk_SeaFloor");
+        floor.Set([new(-half, 0f, -half), new(-half, 0f, half), new(half, 0f, half), new(half, 0f, -half)], null, null, [0, 1, 2, 0, 2, 3]);
+        return floor;
     }
 
     private void BuildSky(GameConfig cfg)

@@ -3,6 +3,9 @@ namespace Drovnik;
 /// <summary>Lets the waves drift and the surf breathe, also while the game stands still.</summary>
 public sealed class SeaMotion : Component
 {
+    /// <summary>Brighter than white: thin foam is hard to see on sand.</summary>
+    private static readonly Color s_Foam = Color.White.Scaled(1.2f);
+
     private Material? _water, _foam;
     private float _foamAlpha = 0.8f;
 
@@ -20,7 +23,7 @@ public sealed class SeaMotion : Component
         _water?.SetTextureOffset(MaterialLibrary.DetailAlbedoMap, Drift(t * -0.017, t * 0.021));
         if (_foam == null) return;
         double breath = Math.Sin(t * 0.9) * 0.18 + 0.72 + Math.Sin(t * 2.3 + 1.1) * 0.06;
-        _foam.SetColor(MaterialLibrary.BaseColor, Color.White.WithAlpha((float)breath * _foamAlpha));
+        _foam.SetColor(MaterialLibrary.BaseColor, s_Foam.WithAlpha((float)breath * _foamAlpha));
         _foam.SetTextureOffset(MaterialLibrary.BaseMap, Drift(Math.Sin(t * 0.45) * 0.05, t * 0.01));
     }
 

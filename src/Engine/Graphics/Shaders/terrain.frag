@@ -63,9 +63,10 @@ void main()
     s.normal = normalize(s.normal + vec3(bump.x, 0.0, bump.y) * strengths.x);
 #endif
 
-    // Wet and darker at the water's edge.
-    float wet = clamp(1.0 - (worldPosition.y - strengths.w) * 2.5, 0.0, 1.0) * step(-1e5, strengths.w);
-    s.albedo *= 1.0 - 0.45 * wet;
+    // Wet and darker at the water's edge; farther out the bed is painted as it shows through the sea.
+    float aboveSea = worldPosition.y - strengths.w;
+    float wet = clamp(1.0 - aboveSea * 2.5, 0.0, 1.0) * clamp(1.0 + aboveSea * 9.0, 0.0, 1.0) * step(-1e5, strengths.w);
+    s.albedo *= 1.0 - 0.3 * wet;
     s.smoothness = mix(s.smoothness, 0.6, wet * 0.7);
 
     vec3 reflected;

@@ -25,7 +25,9 @@ public sealed class MapScene : StagedScene
         Camera.ClearColor = _config.SkyHorizon;
         Camera.Far = 600f;
 
-        _map.Generate(_config, new ModelLibrary(), MaterialLibrary.Of(_config), new SceneObject("World", Owner));
+        MaterialLibrary materials = MaterialLibrary.Of(_config);
+        _map.Generate(_config, new ModelLibrary(), materials, new SceneObject("World", Owner));
+        GraphicsTiers.Apply(GraphicsTiers.Detect(), _config, atmosphere.Sun, materials.Terrain);
         Look(CommandLine.Value("-dvkView") ?? "start");
     }
 
