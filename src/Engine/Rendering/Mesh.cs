@@ -66,7 +66,11 @@ public sealed class Mesh(string name) : Asset(name)
         Version++;
     }
 
-    internal void Uploaded() => (DirtyFrom, DirtyTo) = (int.MaxValue, 0);
+    internal void Uploaded()
+    {
+        (DirtyFrom, DirtyTo) = (int.MaxValue, 0);
+        if (ReleaseAfterUpload) (Positions, Normals, Uv, Uv2, Tangents, Indices) = ([], [], [], [], [], []);
+    }
 
     /// <summary>Normals from the triangles, shared corners smoothed.</summary>
     public void RecalculateNormals()
