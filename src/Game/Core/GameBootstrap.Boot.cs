@@ -190,6 +190,7 @@ public sealed partial class GameBootstrap
     {
         Fog = CreateChild<FogOfWar>("Fog");
         Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam, Map.PlayHalfSize);
+        Fog.SetScenery(Map);
     }
 
     private void PlaceOpeningArmies()

@@ -45,6 +45,14 @@ public sealed class FogOfWar : Component
         Resize(playHalfSize);
     }
 
+    /// <summary>The map whose trees and landmarks lie in the dark like the ground under them.</summary>
+    public void SetScenery(MapGenerator? map)
+    {
+        if (_shroud == null) return;
+        _shroud.Scenery = map;
+        _shroud.Redraw();
+    }
+
     /// <summary>Forgets everything, for a battlefield of another size.</summary>
     public void Resize(float playHalfSize)
     {

@@ -12,6 +12,7 @@ internal sealed class FogShroud : IDisposable
     private readonly SceneObject _root;
     private readonly Mesh _mesh = new("Dvk_Shroud") { IsDynamic = true };
     private readonly Texture _ramp;
+    private readonly Color?[] _shades;
 
     // By corner of the vision field: one more a side than it has cells.
     private float[] _heights = [];
@@ -28,11 +29,14 @@ internal sealed class FogShroud : IDisposable
     {
         _ground = ground;
         _ramp = SurfaceTextures.BuildShroudRamp(64, config.FogExploredAlpha, config.FogUnexploredAlpha);
+        _shades = ShadesOf(_ramp);
         material.SetTexture(MaterialLibrary.BaseMap, _ramp);
         _root = new SceneObject("Shroud", parent);
         MeshRenderer layer = MeshRenderer.Create("Shroud", _root, _mesh, material);
         layer.CastsShadows = layer.ReceivesShadows = false;
     }
+
+    public MapGenerator? Scenery { get; set; }
 
     public int Triangles => _indexCount / 3;
 
@@ -42,6 +46,7 @@ internal sealed class FogShroud : IDisposable
         _root.Active = shown;
         CacheCornerHeights(field);
         Redraw();
+        if (!shown) LightUpScenery();
     }
 
     /// <summary>The next drawing takes place even if the field hasn't changed.</summary>
@@ -52,6 +57,7 @@ internal sealed class FogShroud : IDisposable
         if (field.Version == _drawnVersion) return;
         _drawnVersion = field.Version;
         MeasureDensity(field);
+        ShadeScenery(field);
         Fill(field);
         _mesh.Set(_vertices, null, _uvs, _triangles, _vertexCount, _indexCount);
     }
@@ -95,6 +101,41 @@ internal sealed class FogShroud : IDisposable
         VisionState.Explored => ExploredDensity,
         _ => 1f,
     };
+
+    /// <summary>What stands higher than the veil is darkened as much as the ground around it.</summary>
+    private void ShadeScenery(VisionField field)
+    {
+        if (Scenery == null) return;
+        int side = field.Resolution + 1;
+        foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery)
+        {
+            float x = Math.Clamp((prop.Position.X + field.HalfSize) / field.CellSize, 0f, field.Resolution - 0.001f);
+            float z = Math.Clamp((prop.Position.Y + field.HalfSize) / field.CellSize, 0f, field.Resolution - 0.001f);
+            int at = (int)x + (int)z * side;
+            float right = x - (int)x, up = z - (int)z;
+            float low = _density[at] + (_density[at + 1] - _density[at]) * right;
+            float high = _density[at + side] + (_density[at + side + 1] - _density[at + side]) * right;
+            prop.Look.ColorOverride = _shades[(int)((low + (high - low) * up) * (_shades.Length - 1))];
+        }
+    }
+
+    private void LightUpScenery()
+    {
+        if (Scenery == null) return;
+        foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery) prop.Look.ColorOverride = null;
+    }
+
+    /// <summary>What the ramp lets through of each density, as the tint of a prop; null for all of it.</summary>
+    private static Color?[] ShadesOf(Texture ramp)
+    {
+        var shades = new Color?[ramp.Width];
+        for (int i = 1; i < shades.Length; i++)
+        {
+            float share = 1f - ramp[i, 0].A / 255f;
+            shades[i] = Color.FromLinear(new Vector4(share, share, share, 1f));
+        }
+        return shades;
+    }
 
     private void Fill(VisionField field)
     {

@@ -5,11 +5,12 @@ namespace Drovnik;
 /// <summary>Landmarks and scattered scenery. Props near a new building step aside until the next round.</summary>
 public partial class MapGenerator
 {
-    /// <summary>What a prop is worth to those who clear the ground.</summary>
+    /// <summary>A prop, for those who clear the ground or shroud it.</summary>
+    /// <param name="Look">Draws it.</param>
     /// <param name="Handle">Of its obstacle, -1 for none.</param>
     /// <param name="Radius">Its extent, for clearing.</param>
     /// <param name="BlockRadius">Its obstacle's radius, to be restored.</param>
-    public readonly record struct SceneryItem(SceneObject Go, Vector2 Position, int Handle, float Radius, float BlockRadius, bool Cleared);
+    public readonly record struct SceneryItem(SceneObject Go, MeshRenderer Look, Vector2 Position, int Handle, float Radius, float BlockRadius, bool Cleared);
 
     /// <summary>Places in the catalogue's list of clutter.</summary>
     private static class Clutter
@@ -35,6 +36,9 @@ public partial class MapGenerator
 
     public int PropCount => _scenery.Count;
 
+    /// <summary>Every prop of the battlefield, the hidden ones included.</summary>
+    public ReadOnlySpan<SceneryItem> Scenery => CollectionsMarshal.AsSpan(_scenery);
+
     private void PlaceScenery(GameConfig cfg)
     {
         _scenery.Clear();
@@ -52,7 +56,7 @@ public partial class MapGenerator
         renderer.Owner.LocalRotation = Numbers.Yaw(yaw);
         renderer.Owner.LocalScale = new Vector3(scale);
         int handle = obstacleRadius > 0f ? Obstacles.Add(position, obstacleRadius) : -1;
-        _scenery.Add(new SceneryItem(renderer.Owner, at, handle, MathF.Max(scale * 0.6f, obstacleRadius), obstacleRadius, false));
+        _scenery.Add(new SceneryItem(renderer.Owner, renderer, at, handle, MathF.Max(scale * 0.6f, obstacleRadius), obstacleRadius, false));
     }
 
     private void PlaceLandmarks(GameConfig cfg)
