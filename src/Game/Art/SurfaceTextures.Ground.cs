@@ -60,7 +60,7 @@ public static partial class SurfaceTextures
     {
         float bent = PeriodicFbm(u, v, 6, 4201, 3) * 0.12f;
         float crack = MathF.Abs(PeriodicFbm(u + bent, v - bent, 5, 4211, 3) - 0.5f) * 2f;
-        return 0.45f + 0.5f * Smooth(crack / 0.22f) + 0.6f * PeriodicFbm(u, v, 16, 4231, 4);
+        return 0.6f + 0.22f * Smooth(crack / 0.3f) + 0.8f * PeriodicFbm(u, v, 12, 4231, 4);
     }
 
     /// <summary>Wind ripples.</summary>

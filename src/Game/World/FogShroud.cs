@@ -11,6 +11,7 @@ internal sealed class FogShroud : IDisposable
     private readonly HeightField _ground;
     private readonly SceneObject _root;
     private readonly Mesh _mesh = new("Dvk_Shroud") { IsDynamic = true };
+    private readonly FogBorder _border = new();
     private readonly Texture _ramp;
     private readonly Color?[] _shades;
 
@@ -33,7 +34,8 @@ internal sealed class FogShroud : IDisposable
         material.SetTexture(MaterialLibrary.BaseMap, _ramp);
         _root = new SceneObject("Shroud", parent);
         MeshRenderer layer = MeshRenderer.Create("Shroud", _root, _mesh, material);
-        layer.CastsShadows = layer.ReceivesShadows = false;
+        MeshRenderer border = MeshRenderer.Create("ShroudBorder", _root, _border.Mesh, material);
+        layer.CastsShadows = layer.ReceivesShadows = border.CastsShadows = border.ReceivesShadows = false;
     }
 
     public MapGenerator? Scenery { get; set; }
@@ -60,6 +62,7 @@ internal sealed class FogShroud : IDisposable
         ShadeScenery(field);
         Fill(field);
         _mesh.Set(_vertices, null, _uvs, _triangles, _vertexCount, _indexCount);
+        _border.Fill(field, _heights, _density);
     }
 
     /// <summary>The highest ground about each corner, so that the veil stays above the hills.</summary>
@@ -166,20 +169,20 @@ internal sealed class FogShroud : IDisposable
             Array.Resize(ref _vertices, _vertexCount * 2);
             Array.Resize(ref _uvs, _vertexCount * 2);
         }
-        float density = _density[corner];
-        _vertices[_vertexCount] = field.CornerOf(x, z) with { Y = _heights[corner] + Lift(density) };
-        _uvs[_vertexCount] = new Vector2(density, 0.5f);
+        _vertices[_vertexCount] = field.CornerOf(x, z) with { Y = _heights[corner] + Lift(_density[corner]) };
+        _uvs[_vertexCount] = new Vector2(_density[corner], 0.5f);
         return _vertex[corner] = _vertexCount++;
     }
 
     /// <summary>Metres above the ground: the unknown lies under a thicker veil.</summary>
-    private static float Lift(float density) => density < ExploredDensity
+    public static float Lift(float density) => density < ExploredDensity
         ? 0.2f + 0.25f * Math.Clamp(density / ExploredDensity, 0f, 1f)
         : 0.45f + 1.15f * Math.Clamp((density - ExploredDensity) / (1f - ExploredDensity), 0f, 1f);
 
     public void Dispose()
     {
         _mesh.Dispose();
+        _border.Mesh.Dispose();
         _ramp.Dispose();
     }
 }

@@ -47,13 +47,33 @@ public partial class MapGenerator
         ScatterProps(Profile.Seed);
     }
 
-    private void AddProp(SceneObject parent, Mesh? mesh, Vector2 at, float yaw, float scale, float obstacleRadius)
+    /// <summary>How a prop meets a slope. What stands upright is let into the ground, so that no foot hangs in the air.</summary>
+    private readonly record struct Stand(float Lean, float Foot)
+    {
+        /// <summary>Trunks and poles.</summary>
+        public static readonly Stand Upright = new(0f, 0.3f);
+        public static readonly Stand Tower = new(0f, 1.1f);
+        public static readonly Stand Fence = new(0.4f, 0.5f);
+        public static readonly Stand Lying = new(1f, 0f);
+        public static readonly Stand Cliff = new(0.35f, 2.4f);
+
+        public static Stand Of(int clutter) => clutter switch
+        {
+            Clutter.FenceA or Clutter.FenceB => Fence,
+            Clutter.Sign => Upright,
+            _ => Lying,
+        };
+    }
+
+    private void AddProp(SceneObject parent, Mesh? mesh, Vector2 at, float yaw, float scale, float obstacleRadius, Stand stand)
     {
         if (mesh == null) return;
+        Vector3 normal = Height.Normal(at.X, at.Y), up = Numbers.Normalize(Vector3.UnitY + (normal - Vector3.UnitY) * stand.Lean);
+        float drop = MathF.Sqrt(1f - normal.Y * normal.Y) / MathF.Max(normal.Y, 0.3f) * stand.Foot * scale;
         // A hand above the ground, so that flat feet don't flicker with it.
-        var position = new Vector3(at.X, Height.Height(at.X, at.Y) + 0.04f, at.Y);
+        var position = new Vector3(at.X, Height.Height(at.X, at.Y) + 0.04f - drop, at.Y);
         MeshRenderer renderer = MeshRenderer.Create(mesh.Name, parent, mesh, _mats.For(mesh, Team.Player), position);
-        renderer.Owner.LocalRotation = Numbers.Yaw(yaw);
+        renderer.Owner.LocalRotation = Numbers.FromTo(Vector3.UnitY, up) * Numbers.Yaw(yaw);
         renderer.Owner.LocalScale = new Vector3(scale);
         int handle = obstacleRadius > 0f ? Obstacles.Add(position, obstacleRadius) : -1;
         _scenery.Add(new SceneryItem(renderer.Owner, renderer, at, handle, MathF.Max(scale * 0.6f, obstacleRadius), obstacleRadius, false));
@@ -72,13 +92,13 @@ public partial class MapGenerator
     private void PlaceSettlement(SceneObject group)
     {
         Vector2 s = _settlement;
-        AddProp(group, _models.Headquarters, s + new Vector2(-4.5f, 2.8f), 34f, 0.95f, 3.9f);
-        AddProp(group, _models.Barracks, s + new Vector2(6.5f, -1.8f), -22f, 1f, 3.2f);
-        AddProp(group, _models.Watchtower, s + new Vector2(1.2f, 8.2f), 12f, 1f, 1.5f);
-        AddProp(group, _models.SupplyCrates, s + new Vector2(-7f, -5.4f), 40f, 1f, 1.3f);
-        AddProp(group, _models.Debris[Clutter.Sign], s + new Vector2(9.5f, 5f), -50f, 1f, 0f);
-        AddProp(group, _models.Debris[Clutter.FenceA], s + new Vector2(-9.5f, -1f), 74f, 1f, 0f);
-        AddProp(group, _models.Hulk, s + new Vector2(4f, 7.5f), 128f, 1f, 1.8f);
+        AddProp(group, _models.Headquarters, s + new Vector2(-4.5f, 2.8f), 34f, 0.95f, 3.9f, Stand.Tower);
+        AddProp(group, _models.Barracks, s + new Vector2(6.5f, -1.8f), -22f, 1f, 3.2f, Stand.Tower);
+        AddProp(group, _models.Watchtower, s + new Vector2(1.2f, 8.2f), 12f, 1f, 1.5f, Stand.Tower);
+        AddProp(group, _models.SupplyCrates, s + new Vector2(-7f, -5.4f), 40f, 1f, 1.3f, Stand.Lying);
+        AddProp(group, _models.Debris[Clutter.Sign], s + new Vector2(9.5f, 5f), -50f, 1f, 0f, Stand.Upright);
+        AddProp(group, _models.Debris[Clutter.FenceA], s + new Vector2(-9.5f, -1f), 74f, 1f, 0f, Stand.Fence);
+        AddProp(group, _models.Hulk, s + new Vector2(4f, 7.5f), 128f, 1f, 1.8f, Stand.Lying);
     }
 
     private void PlacePylons(SceneObject group)
@@ -90,7 +110,7 @@ public partial class MapGenerator
             {
                 Vector2 p = road.A + along * t + left * (_roadWidth * 0.9f + 3.4f);
                 if (!Height.IsWalkable(p.X, p.Y, 1.4f) || InsideBaseField(p.X, p.Y, 4f)) continue;
-                AddProp(group, _models.Pylon, p, Atan2(left.X, left.Y) * Numbers.RadToDeg, 1f, 1.1f);
+                AddProp(group, _models.Pylon, p, Atan2(left.X, left.Y) * Numbers.RadToDeg, 1f, 1.1f, Stand.Tower);
             }
         }
     }
@@ -98,17 +118,17 @@ public partial class MapGenerator
     private void PlaceWreckage(SceneObject group)
     {
         Vector2 m = _midField;
-        AddProp(group, _models.Hulk, m + new Vector2(-7.5f, 3.5f), 42f, 1.1f, 2f);
-        AddProp(group, _models.Hulk, m + new Vector2(9f, -6f), -118f, 0.95f, 1.9f);
-        AddProp(group, _models.Debris[Clutter.Blocks], m + new Vector2(2.5f, 9.5f), 25f, 1f, 1.2f);
-        AddProp(group, _models.Debris[Clutter.Sandbags], m + new Vector2(-10.5f, -8f), 130f, 1f, 1.3f);
-        AddProp(group, _models.Debris[Clutter.Sign], m + new Vector2(11f, 6f), -20f, 1f, 0f);
+        AddProp(group, _models.Hulk, m + new Vector2(-7.5f, 3.5f), 42f, 1.1f, 2f, Stand.Lying);
+        AddProp(group, _models.Hulk, m + new Vector2(9f, -6f), -118f, 0.95f, 1.9f, Stand.Lying);
+        AddProp(group, _models.Debris[Clutter.Blocks], m + new Vector2(2.5f, 9.5f), 25f, 1f, 1.2f, Stand.Lying);
+        AddProp(group, _models.Debris[Clutter.Sandbags], m + new Vector2(-10.5f, -8f), 130f, 1f, 1.3f, Stand.Lying);
+        AddProp(group, _models.Debris[Clutter.Sign], m + new Vector2(11f, 6f), -20f, 1f, 0f, Stand.Upright);
 
         float spread = MathF.Max(WorldScale, 1f);
         foreach ((float x, float z, float yaw, Scar kind) in s_Scars)
         {
             Vector2 p = m + new Vector2(x, z) * spread;
-            if (Height.IsWalkable(p.X, p.Y, 0.6f)) AddProp(group, MeshOf(kind), p, yaw, 1f, 0f);
+            if (Height.IsWalkable(p.X, p.Y, 0.6f)) AddProp(group, MeshOf(kind), p, yaw, 1f, 0f, Stand.Lying);
         }
     }
 
@@ -131,15 +151,15 @@ public partial class MapGenerator
             float angle = i / 11f * MathF.PI * 2f + jitter;
             Vector2 p = centre + new Vector2(Cos(angle), Sin(angle)) * (radius * 0.96f + outwards);
             if (!Height.IsWalkable(p.X, p.Y, 1.6f) || Height.Slope(p.X, p.Y) > 0.45f || RoadMask(p.X, p.Y) > 0.2f) continue;
-            (Mesh mesh, float obstacle) = (i % 5) switch
+            (Mesh mesh, float obstacle, Stand stand) = (i % 5) switch
             {
-                0 => (_models.Watchtower, 1.5f),
-                1 => (_models.Debris[Clutter.FenceA], 0f),
-                2 => (_models.Debris[Clutter.Blocks], 1.2f),
-                3 => (_models.Debris[Clutter.FenceB], 0f),
-                _ => (_models.Debris[Clutter.Sandbags], 1.3f),
+                0 => (_models.Watchtower, 1.5f, Stand.Tower),
+                1 => (_models.Debris[Clutter.FenceA], 0f, Stand.Fence),
+                2 => (_models.Debris[Clutter.Blocks], 1.2f, Stand.Lying),
+                3 => (_models.Debris[Clutter.FenceB], 0f, Stand.Fence),
+                _ => (_models.Debris[Clutter.Sandbags], 1.3f, Stand.Lying),
             };
-            AddProp(group, mesh, p, angle * -Numbers.RadToDeg + 90f, 1f, obstacle);
+            AddProp(group, mesh, p, angle * -Numbers.RadToDeg + 90f, 1f, obstacle, stand);
         }
 
         foreach (Road road in _roads)
@@ -150,7 +170,7 @@ public partial class MapGenerator
             Vector2 away = Unit(far - near);
             Vector2 p = near + away * (radius * 0.86f) + new Vector2(-away.Y, away.X) * (_roadWidth * 0.75f);
             if (Height.IsWalkable(p.X, p.Y, 1.4f))
-                AddProp(group, _models.Debris[Clutter.Sign], p, Atan2(-away.X, -away.Y) * Numbers.RadToDeg, 1f, 0f);
+                AddProp(group, _models.Debris[Clutter.Sign], p, Atan2(-away.X, -away.Y) * Numbers.RadToDeg, 1f, 0f, Stand.Upright);
         }
     }
 
@@ -216,24 +236,24 @@ public partial class MapGenerator
         {
             int kind = rng.Range(0, _models.Trees.Length);
             float scale = rng.Range(0.8f, 1.3f);
-            AddProp(vegetation, _models.Trees[kind], p, rng.Range(0f, 360f), scale, scale * _models.TreeRadius[kind]);
+            AddProp(vegetation, _models.Trees[kind], p, rng.Range(0f, 360f), scale, scale * _models.TreeRadius[kind], Stand.Upright);
         }
         else if (pick < bushes)
         {
             int kind = rng.Range(0, _models.Bushes.Length);
             float scale = rng.Range(0.75f, 1.35f);
-            AddProp(vegetation, _models.Bushes[kind], p, rng.Range(0f, 360f), scale, 0f);
+            AddProp(vegetation, _models.Bushes[kind], p, rng.Range(0f, 360f), scale, 0f, Stand.Lying);
         }
         else if (pick < boulders)
         {
             int kind = rng.Range(0, _models.Rocks.Length);
             float scale = rng.Range(0.55f, 1.2f);
-            AddProp(rocks, _models.Rocks[kind], p, rng.Range(0f, 360f), scale, scale * _models.RockRadius[kind]);
+            AddProp(rocks, _models.Rocks[kind], p, rng.Range(0f, 360f), scale, scale * _models.RockRadius[kind], Stand.Lying);
         }
         else if (pick >= MathF.Max(boulders + 0.02f, 0.965f))
         {
             int kind = rng.Range(0, _models.Debris.Length);
-            AddProp(rocks, _models.Debris[kind], p, rng.Range(0f, 360f), 1f, _models.DebrisRadius[kind]);
+            AddProp(rocks, _models.Debris[kind], p, rng.Range(0f, 360f), 1f, _models.DebrisRadius[kind], Stand.Of(kind));
         }
         else if (steep <= 0.1f) DrawDecal(1, _models.GroundDecals.Length, 0.7f, 1.4f, ref rng);
     }
@@ -242,7 +262,7 @@ public partial class MapGenerator
     {
         int kind = rng.Range(0, _models.Cliffs.Length);
         float scale = rng.Range(0.85f, 1.5f);
-        AddProp(rocks, _models.Cliffs[kind], p, rng.Range(0f, 360f), scale, scale * _models.CliffRadius[kind]);
+        AddProp(rocks, _models.Cliffs[kind], p, rng.Range(0f, 360f), scale, scale * _models.CliffRadius[kind], Stand.Cliff);
     }
 
     /// <summary>A mark on the ground that is no longer drawn; its draws still count.</summary>

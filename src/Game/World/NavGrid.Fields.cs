@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 
 namespace Drovnik;
 
@@ -154,6 +155,8 @@ public sealed partial class NavGrid
     }
 
     /// <summary>Settles cells in the order of their cost, from the goal on, up to the bound. Returns their number.</summary>
+    /// <remarks>Compiled at full speed at once: the first order of a match would stall the frame otherwise.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     private int Flood(ushort[] cost, int goal, int bound)
     {
         int side = _side, count = side * side, settled = 0;

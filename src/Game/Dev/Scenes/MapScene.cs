@@ -5,7 +5,8 @@ namespace Drovnik;
 /// <summary>
 /// A battlefield without a match, under the game's own light. <c>-dvkMap</c>, <c>-dvkSize</c> and <c>-dvkPlayers</c>
 /// choose it as they do for a skirmish. <c>-dvkView start|middle|village|coast|all</c> chooses where to look,
-/// <c>-dvkDistance</c> from how far, in metres, and <c>-dvkYaw</c> and <c>-dvkPitch</c> from which side.
+/// <c>-dvkDistance</c> from how far, in metres, and <c>-dvkYaw</c> and <c>-dvkPitch</c> from which side. With <c>-dvkFog</c>
+/// a lone scout stands there and the rest lies in the dark.
 /// </summary>
 public sealed class MapScene : StagedScene
 {
@@ -29,6 +30,17 @@ public sealed class MapScene : StagedScene
         _map.Generate(_config, new ModelLibrary(), materials, new SceneObject("World", Owner));
         GraphicsTiers.Apply(GraphicsTiers.Detect(), _config, atmosphere.Sun, materials.Terrain);
         Look(CommandLine.Value("-dvkView") ?? "start");
+        if (CommandLine.Has("-dvkFog")) SendScout(materials);
+    }
+
+    private void SendScout(MaterialLibrary materials)
+    {
+        var units = new SceneObject("Units", Owner).Add<UnitRegistry>();
+        var context = new UnitSpawnContext { Config = _config, Ground = _map.Height, Obstacles = _map.Obstacles, Registry = units };
+        units.Register(UnitController.Create("Scout", Team.Player, UnitProfile.Ranger(), Center, Yaw, context, units.Owner));
+        var fog = new SceneObject("Fog", Owner).Add<FogOfWar>();
+        fog.Initialize(_config, units, null, _map.Height, materials, Team.Player, _map.PlayHalfSize);
+        fog.SetScenery(_map);
     }
 
     private void Look(string view)
