@@ -12,7 +12,7 @@ public sealed partial class GameBootstrap
     {
         _sounds = Task.Run(SoundLibrary.Initialize);
         Phase(BootDiagnostics.FirstPhase, ApplyPlayerSettings);
-        Phase("building meshes", () => _models = new ModelLibrary());
+        Phase("building meshes", BuildMeshes);
         Phase("building materials", BuildMaterials);
         Phase("lighting", BuildLighting);
         Phase("camera", BuildCamera);
@@ -61,6 +61,12 @@ public sealed partial class GameBootstrap
         Config.EnemyDifficulty = _skirmish.Level;
         Match.SetSeatCount(_skirmish.Sides);
         RefreshMatchShape();
+    }
+
+    private void BuildMeshes()
+    {
+        _models = new ModelLibrary();
+        UIThumbnails.Initialize(_models);
     }
 
     private void BuildMaterials()
