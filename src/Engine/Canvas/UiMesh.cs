@@ -24,6 +24,8 @@ internal sealed class UiMesh(string name) : Asset(name)
     private const int Unknown = -1;
 
     private int _build, _glyphs;
+    /// <summary>Up to this quad the buffer was written over by something that turned out to be out of sight.</summary>
+    private int _spoiledTo;
     private int _units;
     private Texture? _own;
     private bool _unsettled, _anyUnsettled;
@@ -55,7 +57,7 @@ internal sealed class UiMesh(string name) : Asset(name)
         // One number left out: no stamp is of the build before, and everything is written anew.
         _build += IsOutdated ? 2 : 1;
         _glyphs = SpriteAtlas.GlyphGeneration;
-        QuadCount = 0;
+        QuadCount = _spoiledTo = 0;
         Batches.Clear();
         _anyUnsettled = false;
     }
@@ -67,7 +69,7 @@ internal sealed class UiMesh(string name) : Asset(name)
     {
         ref Stamp stamp = ref graphic.Stamp;
         int placement = graphic.Rect.Refresh(), first = QuadCount;
-        bool stands = stamp.Mesh == this && stamp.Build == _build - 1 && stamp.FirstQuad == first
+        bool stands = stamp.Mesh == this && stamp.Build == _build - 1 && stamp.FirstQuad == first && first >= _spoiledTo
             && stamp.Placement == placement && stamp.Content == graphic.Content && stamp.Alpha == alpha;
         if (stands)
         {
@@ -94,6 +96,7 @@ internal sealed class UiMesh(string name) : Asset(name)
         if (clip.Misses(stamp.Min, stamp.Max))
         {
             // Out of sight: the next one takes its place, and it is written again when it comes back.
+            _spoiledTo = Math.Max(_spoiledTo, QuadCount);
             QuadCount = first;
             (stamp.QuadCount, stamp.Content) = (0, Unknown);
         }

@@ -115,10 +115,16 @@ public sealed class UiMeshTests : IDisposable
         Image(0, 0, 10, 10, null, inner.Rect);
         outer.Owner.Add<UiClip>();
         inner.Owner.Add<UiClip>();
-        Image(60, 0, 10, 10, null, inner.Rect);
+        UiImage unseen = Image(60, 0, 10, 10, null, inner.Rect);
         Image(0, 0, 5, 5);
         UiMesh mesh = _canvas.Build();
         Assert.Equal([ClipBox.Everything, new ClipBox(60, 60, 110, 110), ClipBox.Everything], mesh.Batches.Select(b => b.Clip));
         Assert.Equal([1, 1, 2], mesh.Batches.Select(b => b.QuadCount));
+
+        // What is out of sight must not leave its mark on what follows, which stands as it was.
+        UiVertex[] before = mesh.Vertices[..(mesh.QuadCount * 4)];
+        unseen.Rect.Position = new Vector2(70, 0);
+        _canvas.Build();
+        Assert.Equal(before, mesh.Vertices[..(mesh.QuadCount * 4)]);
     }
 }
