@@ -20,7 +20,8 @@ internal sealed class GpuClock
 
     public void Begin()
     {
-        if (_next >= Late && _gl.TryReadTime(_queries[_next % Late], out long nanoseconds)) Milliseconds = nanoseconds / 1e6f;
+        // The very first measurement is left out: Mesa's software renderer answers it with the time since the machine started.
+        if (_next > Late && _gl.TryReadTime(_queries[_next % Late], out long nanoseconds)) Milliseconds = nanoseconds / 1e6f;
         _gl.BeginTime(_queries[_next % Late]);
     }
 

@@ -78,7 +78,7 @@ public sealed partial class GameBootstrap
         AimCameraForLocalSide();
         CameraRig.SnapTo(OpeningFocus());
 
-        StandDownHumanSides();
+        RestUnneededBrains();
         _localDefeatAnnounced = false;
         DefeatShownEarly = false;
         _roundTime = 0f;
@@ -196,11 +196,12 @@ public sealed partial class GameBootstrap
         DespawnArmies();
     }
 
-    private void StandDownHumanSides()
+    /// <summary>Humans need none, and on a client the host's do all the thinking.</summary>
+    private void RestUnneededBrains()
     {
         for (Team side = 0; (int)side < Teams.Count; side++)
         {
-            if (IsMachineSide(side))
+            if (IsMachineSide(side) && !IsMirror)
                 continue;
 
             _armies[(int)side]?.StandDown();
