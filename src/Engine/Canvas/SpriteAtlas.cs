@@ -7,13 +7,40 @@ namespace Drovnik.Engine;
 public static class SpriteAtlas
 {
     internal const int MaxPages = 4, PageSize = 2048, BlockSize = 512, BlocksPerPage = PageSize / BlockSize * (PageSize / BlockSize);
-    private const int SmallestCopy = 12;
+    private const int SmallestCopy = 12, LargestShared = 256;
 
     private static readonly List<Texture> Pages = [];
     private static readonly List<AtlasBlock> SpriteBlocks = [], GlyphBlocks = [], FreeBlocks = [];
 
     /// <summary>Grows when all glyphs were thrown out to make room: whoever shows some must ask for them again.</summary>
     internal static int GlyphGeneration { get; private set; }
+
+    /// <summary>Grows when glyphs or pictures have left their places: what shows any is written anew.</summary>
+    internal static int Generation => GlyphGeneration + _forgotten;
+    private static int _forgotten;
+
+    /// <summary>
+    /// The same picture on a page, for a small sprite that came with a texture of its own; itself where that can't be.
+    /// A texture that is rewritten later leaves the page for good.
+    /// </summary>
+    internal static Sprite Shared(Sprite sprite)
+    {
+        Texture texture = sprite.Texture;
+        if (texture.SharedCopy is { } copy) return copy.Border == sprite.Border ? copy : sprite;
+        bool fits = !texture.IsRewritten && texture.Target == null && Math.Max(texture.Width, texture.Height) <= LargestShared
+            && texture.WrapX == TextureWrap.Clamp && texture.WrapY == TextureWrap.Clamp && texture.Filter != TextureFilter.Point
+            && sprite.Area == new Rect(0, 0, texture.Width, texture.Height) && texture.Pixels.Length == texture.Width * texture.Height;
+        if (!fits || PageOf(texture) >= 0) return sprite;
+        return texture.SharedCopy = Add(sprite.Name, texture.Width, texture.Height, texture.Pixels, sprite.Border);
+    }
+
+    internal static void Forget(Texture texture, bool rewritten)
+    {
+        if (texture.SharedCopy == null) return;
+        texture.SharedCopy = null;
+        texture.IsRewritten = rewritten;
+        _forgotten++;
+    }
 
     /// <summary>
     /// Copies a picture (row 0 at the bottom) to a page and returns its sprite, for the life of the program. Borders are left, bottom,

@@ -55,8 +55,9 @@ public sealed class UiImage : UiGraphic
     internal override void Write(UiMesh mesh, float alpha)
     {
         Sprite? sprite = _texture == null ? _sprite ?? SpriteAtlas.White : null;
+        if ((_texture ?? sprite!.Texture).IsGone) return;
+        if (sprite != null) sprite = SpriteAtlas.Shared(sprite);
         Texture texture = _texture ?? sprite!.Texture;
-        if (texture.IsGone) return;
 
         Rect area = sprite?.Area ?? new Rect(0, 0, texture.Width, texture.Height);
         Rect rect = _keepAspect && (_texture ?? (object?)_sprite) != null ? Inside(Rect.Rect, area.Size) : Rect.Rect;

@@ -23,7 +23,7 @@ internal sealed class UiMesh(string name) : Asset(name)
     /// <summary>Equals no graphic's content.</summary>
     private const int Unknown = -1;
 
-    private int _build, _glyphs;
+    private int _build, _atlas;
     /// <summary>Up to this quad the buffer was written over by something that turned out to be out of sight.</summary>
     private int _spoiledTo;
     private int _units;
@@ -40,12 +40,12 @@ internal sealed class UiMesh(string name) : Asset(name)
 
     public void ForgetChanges() => (ChangedFrom, ChangedTo) = (int.MaxValue, 0);
 
-    /// <summary>Glyphs that it shows have left the atlas, or a texture is gone.</summary>
+    /// <summary>Something that it shows has left the atlas, or a texture is gone.</summary>
     public bool IsOutdated
     {
         get
         {
-            if (_glyphs != SpriteAtlas.GlyphGeneration) return true;
+            if (_atlas != SpriteAtlas.Generation) return true;
             foreach (UiBatch batch in Batches)
                 if (batch.Decoded is { IsGone: true } || batch.Plain is { IsGone: true }) return true;
             return false;
@@ -56,7 +56,7 @@ internal sealed class UiMesh(string name) : Asset(name)
     {
         // One number left out: no stamp is of the build before, and everything is written anew.
         _build += IsOutdated ? 2 : 1;
-        _glyphs = SpriteAtlas.GlyphGeneration;
+        _atlas = SpriteAtlas.Generation;
         QuadCount = _spoiledTo = 0;
         Batches.Clear();
         _anyUnsettled = false;

@@ -69,7 +69,14 @@ public sealed class Texture : Asset
         ChangedFrom = Math.Min(ChangedFrom, first);
         ChangedTo = Math.Max(ChangedTo, first + count);
         Version++;
+        SpriteAtlas.Forget(this, rewritten: true);
     }
+
+    /// <summary>The canvas's copy on a shared page, and whether one makes sense: not for a picture that keeps changing.</summary>
+    internal Sprite? SharedCopy;
+    internal bool IsRewritten;
+
+    protected override void Freed() => SpriteAtlas.Forget(this, rewritten: false);
 
     /// <summary>Rows rewritten since the last upload; the uploader sets both back with <see cref="ForgetChanges"/>.</summary>
     internal int ChangedFrom { get; private set; } = int.MaxValue;

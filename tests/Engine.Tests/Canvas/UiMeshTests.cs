@@ -109,6 +109,23 @@ public sealed class UiMeshTests : IDisposable
     }
 
     [Fact]
+    public void Small_pictures_are_drawn_together_until_they_are_rewritten()
+    {
+        Texture[] textures = [.. Enumerable.Range(0, 4).Select(i => new Texture("Icon", 32, 32) { Wrap = TextureWrap.Clamp })];
+        foreach (Texture texture in textures) Image(0, 0, 20, 20, new Sprite("Icon", texture));
+        UiMesh mesh = _canvas.Build();
+        Assert.Equal((1, null), (mesh.Batches.Count, mesh.Batches[0].Decoded));
+
+        textures[1].Apply();
+        Assert.Equal(textures[1], _canvas.Build().Batches.Single().Decoded);
+        textures[2].Apply();
+        Assert.Equal([textures[1], textures[2]], _canvas.Build().Batches.Select(b => b.Decoded));
+        textures[0].Dispose();
+        textures[1].Dispose();
+        Assert.Equal(2, _canvas.Build().QuadCount);
+    }
+
+    [Fact]
     public void Clips_nest_and_cut_only_what_reaches_over_them()
     {
         UiImage outer = Image(10, 10, 100, 100), inner = Image(50, 50, 100, 100, null, outer.Rect);

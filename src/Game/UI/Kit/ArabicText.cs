@@ -16,7 +16,7 @@ public static partial class ArabicText
         Font.Load("Drovnik/Fonts/NotoKufiArabic-Bold") ?? Font.System("ae_AlArabiya", "Tahoma", "DejaVu Sans");
 
     public static Font Heavy => s_Heavy ??=
-        Font.Load("Drovnik/Fonts/NotoKufiArabic-ExtraBold") ?? Font.System("KacstPoster", "Tahoma", "DejaVu Sans");
+        Font.Load("Drovnik/Fonts/NotoKufiArabic-ExtraBold") ?? Font.SystemHeavy("KacstPoster", "Tahoma", "DejaVu Sans");
 
     /// <summary>The text as it is drawn; its lines keep their order.</summary>
     public static string Shape(string? logical)

@@ -41,7 +41,7 @@ public static class Loc
         Drovnik.Engine.Font.Load("Drovnik/Fonts/Rajdhani-SemiBold") ?? Drovnik.Engine.Font.System(s_LatinFamilies);
 
     public static Font LatinHeavy => s_LatinHeavy ??=
-        Drovnik.Engine.Font.Load("Drovnik/Fonts/Rajdhani-Bold") ?? Drovnik.Engine.Font.System(s_LatinFamilies);
+        Drovnik.Engine.Font.Load("Drovnik/Fonts/Rajdhani-Bold") ?? Drovnik.Engine.Font.SystemHeavy(s_LatinFamilies);
 
     public static Font DisplayFont => s_Display ??= Drovnik.Engine.Font.Load("Drovnik/Fonts/BlackOpsOne-Regular") ?? LatinHeavy;
 
