@@ -46,7 +46,7 @@ public sealed partial class CaptureMap : Component
         {
             var root = new SceneObject("CapturePoint" + (char)('A' + point.Index), Owner) { Active = false };
             point.Root = root;
-            point.Ring = AddPart(root, "Ring", _models.Ring(-1), materials.World, shadows: false);
+            point.Ring = AddPart(root, "Ring", new Mesh("Dvk_CaptureRing" + (char)('A' + point.Index)), materials.World, shadows: false);
             AddPart(root, "Pole", _models.Pole, materials.World, shadows: true);
             point.Flag = AddPart(root, "Flag", _models.Flag(-1), materials.World, shadows: true);
             point.Emblem = AddPart(root, "Prize", _models.Emblem(ZonePrizes.Of(point.Index)), materials.World, shadows: false);
@@ -77,14 +77,11 @@ public sealed partial class CaptureMap : Component
             point.Reset();
             if (point.Root != null) point.Root.Active = point.Index < Count;
             if (point.Emblem != null) point.Emblem.Mesh = _models!.Emblem(point.Prize);
-            SetLook(point);
             if (point.Index >= Count) continue;
             point.Center = FindGround(map, WantedPlace(map, point.Index));
             point.Radius = radius;
-            if (point.Root == null || point.Ring == null) continue;
-            point.Root.LocalPosition = point.Center;
-            point.Ring.Owner.LocalPosition = new Vector3(0f, 0.18f, 0f);
-            point.Ring.Owner.LocalScale = new Vector3(2f * radius, 1f, 2f * radius);
+            if (point.Root != null) point.Root.LocalPosition = point.Center;
+            SetLook(point);
         }
     }
 
@@ -259,6 +256,11 @@ public sealed partial class CaptureMap : Component
     {
         if (_models == null || point.Flag == null || point.Ring == null) return;
         point.Flag.Mesh = _models.Flag(point.Owner);
-        point.Ring.Mesh = _models.Ring(point.Owner);
+        _models.LayRing(point.Ring.Mesh!, point.Owner, point, _ground);
+    }
+
+    protected override void Destroyed()
+    {
+        foreach (CapturePoint point in _points) point.Ring?.Mesh?.Dispose();
     }
 }

@@ -4,7 +4,7 @@ namespace Drovnik;
 
 /// <summary>
 /// A battlefield without a match, under the game's own light. <c>-dvkMap</c>, <c>-dvkSize</c> and <c>-dvkPlayers</c>
-/// choose it as they do for a skirmish. <c>-dvkView start|middle|village|coast|all</c> chooses where to look,
+/// choose it as they do for a skirmish. <c>-dvkView start|middle|village|zone|coast|all</c> chooses where to look,
 /// <c>-dvkDistance</c> from how far, in metres, and <c>-dvkYaw</c> and <c>-dvkPitch</c> from which side. With <c>-dvkFog</c>
 /// a lone scout stands there and the rest lies in the dark.
 /// </summary>
@@ -12,6 +12,7 @@ public sealed class MapScene : StagedScene
 {
     private readonly GameConfig _config = new();
     private readonly MapGenerator _map = new();
+    private CaptureMap _zones = null!;
 
     protected override void Build()
     {
@@ -27,10 +28,19 @@ public sealed class MapScene : StagedScene
         Camera.Far = 600f;
 
         MaterialLibrary materials = MaterialLibrary.Of(_config);
-        _map.Generate(_config, new ModelLibrary(), materials, new SceneObject("World", Owner));
+        var models = new ModelLibrary();
+        _map.Generate(_config, models, materials, new SceneObject("World", Owner));
         GraphicsTiers.Apply(GraphicsTiers.Detect(), _config, atmosphere.Sun, materials.Terrain);
+        ShowZones(models, materials);
         Look(CommandLine.Value("-dvkView") ?? "start");
         if (CommandLine.Has("-dvkFog")) SendScout(materials);
+    }
+
+    private void ShowZones(ModelLibrary models, MaterialLibrary materials)
+    {
+        _zones = new SceneObject("CapturePoints", Owner).Add<CaptureMap>();
+        _zones.Initialize(_config, models, materials, _map.Height, new SceneObject("Units", Owner).Add<UnitRegistry>());
+        _zones.ResetForNewRound(_map);
     }
 
     private void SendScout(MaterialLibrary materials)
@@ -49,6 +59,7 @@ public sealed class MapScene : StagedScene
         {
             "middle" => _map.MidField,
             "village" => _map.Ground(_map.Profile.Settlement * _config.MapSize),
+            "zone" => _zones.At(1)?.Center ?? _map.RingCenter,
             "coast" => Shore(),
             "all" => Vector3.Zero,
             _ => _map.StartPosition(0),
