@@ -196,7 +196,7 @@ public sealed partial class GameBootstrap
     {
         Fog = CreateChild<FogOfWar>("Fog");
         Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam, Map.PlayHalfSize);
-        Fog.SetScenery(Map);
+        Fog.SetScenery(Map, Resources.Owner);
     }
 
     private void PlaceOpeningArmies()

@@ -45,11 +45,12 @@ public sealed class FogOfWar : Component
         Resize(playHalfSize);
     }
 
-    /// <summary>The map whose trees and landmarks lie in the dark like the ground under them.</summary>
-    public void SetScenery(MapGenerator? map)
+    /// <summary>The map whose trees and landmarks lie in the dark like the ground under them, and other things that do so.</summary>
+    public void SetScenery(MapGenerator? map, SceneObject? others = null)
     {
         if (_shroud == null) return;
         _shroud.Scenery = map;
+        _shroud.Others = others;
         _shroud.Redraw();
     }
 

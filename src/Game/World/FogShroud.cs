@@ -8,12 +8,16 @@ internal sealed class FogShroud : IDisposable
 {
     private const float ExploredDensity = 0.55f;
 
+    /// <summary>How far the fog lifts or falls from one drawing to the next, some eight times a second.</summary>
+    private const float FadeStep = 0.2f;
+
     private readonly HeightField _ground;
     private readonly SceneObject _root;
     private readonly Mesh _mesh = new("Dvk_Shroud") { IsDynamic = true };
     private readonly FogBorder _border = new();
     private readonly Texture _ramp;
     private readonly Color?[] _shades;
+    private readonly List<MeshRenderer> _others = [];
 
     // By corner of the vision field: one more a side than it has cells.
     private float[] _heights = [];
@@ -40,6 +44,9 @@ internal sealed class FogShroud : IDisposable
 
     public MapGenerator? Scenery { get; set; }
 
+    /// <summary>All that is drawn below it is shaded too.</summary>
+    public SceneObject? Others { get; set; }
+
     public int Triangles => _indexCount / 3;
 
     /// <summary>For a new round or battlefield: the ground may have changed.</summary>
@@ -57,8 +64,8 @@ internal sealed class FogShroud : IDisposable
     public void Draw(VisionField field)
     {
         if (field.Version == _drawnVersion) return;
+        MeasureDensity(field, _drawnVersion < 0 ? 1f : FadeStep);
         _drawnVersion = field.Version;
-        MeasureDensity(field);
         ShadeScenery(field);
         Fill(field);
         _mesh.Set(_vertices, null, _uvs, _triangles, _vertexCount, _indexCount);
@@ -86,15 +93,18 @@ internal sealed class FogShroud : IDisposable
         }
     }
 
-    /// <summary>Each corner takes the mean of the cells around it: that softens the edges.</summary>
-    private void MeasureDensity(VisionField field)
+    /// <summary>Each corner tends to the mean of the cells around it: that softens the edges, and keeps them quiet while units move.</summary>
+    /// <param name="step">The most by which a density changes.</param>
+    private void MeasureDensity(VisionField field, float step)
     {
         int side = field.Resolution + 1;
         for (int z = 0; z < side; z++)
         for (int x = 0; x < side; x++)
         {
-            _density[x + z * side] = (DensityOf(field.At(x, z)) + DensityOf(field.At(x - 1, z))
+            float around = (DensityOf(field.At(x, z)) + DensityOf(field.At(x - 1, z))
                 + DensityOf(field.At(x, z - 1)) + DensityOf(field.At(x - 1, z - 1))) / 4f;
+            ref float density = ref _density[x + z * side];
+            density = Math.Clamp(around, density - step, density + step);
         }
     }
 
@@ -108,24 +118,42 @@ internal sealed class FogShroud : IDisposable
     /// <summary>What stands higher than the veil is darkened as much as the ground around it.</summary>
     private void ShadeScenery(VisionField field)
     {
-        if (Scenery == null) return;
-        int side = field.Resolution + 1;
-        foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery)
+        if (Scenery != null)
         {
-            float x = Math.Clamp((prop.Position.X + field.HalfSize) / field.CellSize, 0f, field.Resolution - 0.001f);
-            float z = Math.Clamp((prop.Position.Y + field.HalfSize) / field.CellSize, 0f, field.Resolution - 0.001f);
-            int at = (int)x + (int)z * side;
-            float right = x - (int)x, up = z - (int)z;
-            float low = _density[at] + (_density[at + 1] - _density[at]) * right;
-            float high = _density[at + side] + (_density[at + side + 1] - _density[at + side]) * right;
-            prop.Look.ColorOverride = _shades[(int)((low + (high - low) * up) * (_shades.Length - 1))];
+            foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery)
+                prop.Look.ColorOverride = ShadeAt(field, prop.Position.X, prop.Position.Y);
+        }
+        foreach (MeshRenderer other in CollectOthers())
+        {
+            Vector3 position = other.Owner.Position;
+            other.ColorOverride = ShadeAt(field, position.X, position.Z);
         }
     }
 
     private void LightUpScenery()
     {
-        if (Scenery == null) return;
-        foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery) prop.Look.ColorOverride = null;
+        if (Scenery != null)
+            foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery) prop.Look.ColorOverride = null;
+        foreach (MeshRenderer other in CollectOthers()) other.ColorOverride = null;
+    }
+
+    private List<MeshRenderer> CollectOthers()
+    {
+        _others.Clear();
+        if (Others.Exists()) Others.GetAllInChildren(_others, withInactive: false);
+        return _others;
+    }
+
+    private Color? ShadeAt(VisionField field, float x, float z)
+    {
+        int side = field.Resolution + 1;
+        x = Math.Clamp((x + field.HalfSize) / field.CellSize, 0f, field.Resolution - 0.001f);
+        z = Math.Clamp((z + field.HalfSize) / field.CellSize, 0f, field.Resolution - 0.001f);
+        int at = (int)x + (int)z * side;
+        float right = x - (int)x, up = z - (int)z;
+        float low = _density[at] + (_density[at + 1] - _density[at]) * right;
+        float high = _density[at + side] + (_density[at + side + 1] - _density[at + side]) * right;
+        return _shades[(int)((low + (high - low) * up) * (_shades.Length - 1))];
     }
 
     /// <summary>What the ramp lets through of each density, as the tint of a prop; null for all of it.</summary>
