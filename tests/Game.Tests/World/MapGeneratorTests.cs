@@ -70,6 +70,19 @@ public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
     }
 
     [Fact]
+    public void StartsUnderAHighSeaMoveAshore()
+    {
+        var map = new MapGenerator();
+        map.Generate(new GameConfig { WaterLevel = 3f, GroundTextureSize = 256, GrassDensity = 0f }, new ModelLibrary(),
+            MaterialLibrary.Of(new GameConfig()), new SceneObject("World"));
+        for (int i = 0; i < 2; i++)
+        {
+            Vector3 start = map.StartPosition(i);
+            Assert.True(map.Height.IsWalkable(start.X, start.Z), start.ToString());
+        }
+    }
+
+    [Fact]
     public void WishesOutOfRangeAreClampedAndStored()
     {
         fixture.Map.Regenerate(fixture.Config, 5, 1000f);
