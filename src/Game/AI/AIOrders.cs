@@ -1,0 +1,49 @@
+namespace Drovnik;
+
+/// <summary>Orders that machine sides give, in the same form as a player's.</summary>
+internal static class AIOrders
+{
+    public static MatchCommand Move(Team side, UnitController unit, Vector3 to) =>
+        For(MatchCommandKind.Move, side, unit) with { X = to.X, Z = to.Z };
+
+    public static MatchCommand For(MatchCommandKind kind, Team side, params ReadOnlySpan<UnitController> units)
+    {
+        var ids = new ushort[units.Length];
+        for (int i = 0; i < ids.Length; i++)
+            ids[i] = (ushort)units[i].NetId;
+        return MatchCommand.For(kind) with { Team = (byte)side, Units = ids };
+    }
+
+    /// <summary>False for a unit that died or was taken off the battlefield.</summary>
+    public static bool IsLive(UnitController? unit) => unit is { IsGone: false, IsDead: false };
+
+    public static int CountLive(List<UnitController> units)
+    {
+        int count = 0;
+        foreach (UnitController unit in units)
+            if (IsLive(unit))
+                count++;
+        return count;
+    }
+
+    /// <summary>Drops the dead from an adviser's list.</summary>
+    public static void DropDead(List<UnitController> units)
+    {
+        for (int i = units.Count - 1; i >= 0; i--)
+        {
+            if (IsLive(units[i]))
+                continue;
+
+            units[i].Duty = UnitDuty.None;
+            units.RemoveAt(i);
+        }
+    }
+
+    /// <summary>Gives an adviser's units back and empties its list.</summary>
+    public static void Release(List<UnitController> units)
+    {
+        foreach (UnitController unit in units)
+            unit.Duty = UnitDuty.None;
+        units.Clear();
+    }
+}

@@ -1,0 +1,243 @@
+namespace Drovnik;
+
+// How the army fights: its posture, the target of each unit, and who goes back.
+public sealed partial class ArmyAI
+{
+    /// <summary>Attacks on buildings always stop at this fraction of the reach.</summary>
+    private const float StructureStandoff = 0.82f;
+    private const float StructureReach = 40f;
+
+    private float _previousGap;
+    private bool _manoeuvring;
+    private Vector3 _manoeuvrePoint;
+
+    /// <summary>The fraction of its reach at which a unit stops to fire.</summary>
+    public static float StandoffFor(ArmyPosture posture) => posture switch
+    {
+        ArmyPosture.Hold => 1f,
+        ArmyPosture.Skirmish => 0.97f,
+        ArmyPosture.Press => 0.66f,
+        _ => 0.82f,
+    };
+
+    private void CommandArmy(float step)
+    {
+        _assessment = BattleAssessment.Measure(_registry, CommandedTeam, _previousGap, step);
+        _previousGap = _assessment.MeanGap;
+        ArmyPosture before = Posture;
+        _planner.Reconsider(_assessment, Profile!, step);
+        if (Posture != before)
+        {
+            _manoeuvring = false;
+            Log.Info($"[Drovnik] Enemy AI ({Profile!.DisplayName}): {before} -> {Posture} - {PlanReason}");
+        }
+
+        if (Posture == ArmyPosture.Flank)
+        {
+            Manoeuvre();
+            for (int i = 0; i < _brainCount; i++)
+                _brains[i].State = Classify(_brains[i]);
+            return;
+        }
+
+        _manoeuvring = false;
+        Objective = HasArmedEnemy() ? null : NearestVisibleStructure();
+        _targeting.BeginPass();
+        WithdrawTheWounded();
+        for (int i = 0; i < _brainCount; i++)
+            Command(ref _brains[i], step);
+    }
+
+    private void Command(ref Brain brain, float step)
+    {
+        if (!brain.IsLive)
+        {
+            brain.State = ArmyUnitState.Idle;
+            brain.Withdrawing = false;
+            return;
+        }
+
+        if (brain.RetargetCooldown > 0f)
+            brain.RetargetCooldown -= step;
+        if (brain.Withdrawing && brain.Unit.Movement.HasOrder)
+        {
+            brain.State = ArmyUnitState.Withdrawing;
+            return;
+        }
+
+        brain.Withdrawing = false;
+        bool fallsBack = brain.InWave && Campaign == ArmyCampaign.Regroup;
+        if (!fallsBack && Objective != null)
+            Attack(ref brain, Objective);
+        else if (!fallsBack)
+            PickTarget(ref brain);
+        brain.State = Classify(brain);
+    }
+
+    private void Attack(ref Brain brain, BuildingController building)
+    {
+        UnitCombat combat = brain.Unit.Combat;
+        if (combat.TargetBuilding != building && brain.RetargetCooldown <= 0f && combat.OrderAttack(building, StructureStandoff))
+            NoteOrder(ref brain);
+    }
+
+    private void PickTarget(ref Brain brain)
+    {
+        UnitController unit = brain.Unit;
+        UnitController? current = Targeting.IsValidTarget(unit, unit.Combat.Target) ? unit.Combat.Target : null;
+        float standoff = StandoffFor(Posture);
+        if ((current != null && Keeps(unit, current, standoff)) || brain.RetargetCooldown > 0f)
+            return;
+
+        float radius = Posture == ArmyPosture.Hold ? unit.Combat.Range
+            : RunsCampaign ? MathF.Max(60f, 2.5f * Profile!.DetectionRange)
+            : float.MaxValue;
+        if (_targeting.Choose(unit, radius) is { } target)
+        {
+            if (!unit.Combat.OrderAttack(target, standoff))
+                return;
+
+            _targeting.Reassign(current, target);
+            NoteOrder(ref brain);
+        }
+        else if (Posture != ArmyPosture.Hold && RunsCampaign && BestStructureNear(unit.Position, StructureReach) is { } building)
+        {
+            Attack(ref brain, building);
+        }
+    }
+
+    /// <summary>A target that the unit found itself and can hit, or one that was ordered under the same posture.</summary>
+    private static bool Keeps(UnitController unit, UnitController target, float standoff)
+    {
+        UnitCombat combat = unit.Combat;
+        return combat.HasOrderedTarget
+            ? MathF.Abs(combat.Standoff - standoff) <= 1e-6f * MathF.Max(combat.Standoff, standoff)
+            : Targeting.PlanarDistance(unit, target) <= combat.Range;
+    }
+
+    private void NoteOrder(ref Brain brain)
+    {
+        brain.RetargetCooldown = MathF.Max(0f, Profile!.RetargetDelay);
+        OrdersIssued++;
+    }
+
+    private static ArmyUnitState Classify(in Brain brain)
+    {
+        if (!brain.IsLive)
+            return ArmyUnitState.Idle;
+
+        UnitController unit = brain.Unit;
+        if (unit.Combat.Target is not { } target)
+            return unit.Movement.HasOrder ? ArmyUnitState.Advancing : ArmyUnitState.Idle;
+        return Targeting.PlanarDistance(unit, target) <= unit.Combat.Range ? ArmyUnitState.Attacking : ArmyUnitState.Advancing;
+    }
+
+    /// <summary>Moves the army, or the part of it that is out there, to the enemy's thinner flank.</summary>
+    private void Manoeuvre()
+    {
+        if (!_assessment.Valid)
+            return;
+
+        Vector3 point = _assessment.WeakFlankPoint(MathF.Max(14f, 0.55f * _assessment.MeanGap));
+        if (_manoeuvring && Vector3.Distance(point, _manoeuvrePoint) < 8f)
+            return;
+
+        _moveBuffer.Clear();
+        for (int i = 0; i < _brainCount; i++)
+        {
+            ref Brain brain = ref _brains[i];
+            if (!brain.IsLive || (RunsCampaign && !brain.InWave && Targeting.PlanarDistance(brain.Unit.Position, point) > 120f))
+                continue;
+
+            brain.Unit.Combat.CancelOrderedTarget();
+            _moveBuffer.Add(brain.Unit);
+        }
+
+        if (_moveBuffer.Count == 0)
+            return;
+
+        MoveTogether(_moveBuffer, point);
+        _manoeuvrePoint = point;
+        _manoeuvring = true;
+    }
+
+    /// <summary>Not when half the army is hurt, nor when the enemy is as good as beaten.</summary>
+    private void WithdrawTheWounded()
+    {
+        if (!Profile!.WithdrawWounded || !_assessment.Valid || _assessment.MyWoundedShare >= 0.5f || Posture == ArmyPosture.Press)
+            return;
+
+        Vector3 retreat = _assessment.MyCentre - 16f * _assessment.Axis;
+        for (int i = 0; i < _brainCount; i++)
+        {
+            ref Brain brain = ref _brains[i];
+            if (brain.Withdrawing || !brain.IsLive || brain.Unit.Health.Fraction > Profile.WoundedFraction)
+                continue;
+
+            brain.Unit.Combat.CancelOrderedTarget();
+            _moveBuffer.Clear();
+            _moveBuffer.Add(brain.Unit);
+            MoveTogether(_moveBuffer, retreat);
+            brain.Withdrawing = true;
+            brain.State = ArmyUnitState.Withdrawing;
+        }
+    }
+
+    /// <summary>The enemy building in sight that is nearest to any of the army's units.</summary>
+    private BuildingController? NearestVisibleStructure()
+    {
+        BuildingController? best = null;
+        float bestDistance = float.MaxValue;
+        for (Team side = 0; _buildings != null && (int)side < Teams.Count; side++)
+        {
+            IReadOnlyList<BuildingController> buildings = _buildings.Of(side);
+            for (int i = 0; i < buildings.Count; i++)
+            {
+                BuildingController building = buildings[i];
+                if (!Targeting.IsValidTarget(CommandedTeam, building) || !IsVisible(building.Position))
+                    continue;
+
+                for (int j = 0; j < _brainCount; j++)
+                {
+                    if (!_brains[j].IsLive)
+                        continue;
+
+                    float distance = Targeting.PlanarDistance(_brains[j].Unit.Position, building.Position);
+                    if (distance < bestDistance)
+                        (best, bestDistance) = (building, distance);
+                }
+            }
+        }
+
+        return best;
+    }
+
+    /// <summary>The enemy building in sight that is best attacked from a point: guns first, then what earns and produces.</summary>
+    private BuildingController? BestStructureNear(Vector3 point, float radius)
+    {
+        BuildingController? best = null;
+        float bestScore = float.MaxValue;
+        for (Team side = 0; _buildings != null && (int)side < Teams.Count; side++)
+        {
+            IReadOnlyList<BuildingController> buildings = _buildings.Of(side);
+            for (int i = 0; i < buildings.Count; i++)
+            {
+                BuildingController building = buildings[i];
+                float distance = Targeting.PlanarDistance(point, building.Position);
+                if (distance > radius || !Targeting.IsValidTarget(CommandedTeam, building) || !IsVisible(building.Position))
+                    continue;
+
+                float score = distance - Urgency(building);
+                if (score < bestScore)
+                    (best, bestScore) = (building, score);
+            }
+        }
+
+        return best;
+    }
+
+    private static float Urgency(BuildingController building) =>
+        building.Profile.IsDefence && building.IsOperational ? 30f
+        : building.Extractor != null || building.Profile.CanProduce ? 10f
+        : 0f;
+}

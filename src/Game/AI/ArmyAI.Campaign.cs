@@ -1,0 +1,673 @@
+namespace Drovnik;
+
+// The war between the battles: the army gathers, goes out in waves, comes home to defend or beaten.
+public sealed partial class ArmyAI
+{
+    private const int MostSightings = 64;
+    private const float Never = -9999f;
+
+    private readonly WarPlanner _war = new();
+    private readonly List<Sighting> _sightings = new(MostSightings);
+    private readonly List<UnitController> _warBuffer = new(64);
+
+    /// <summary>Starts and ore fields that waves have been to since all of them were open again.</summary>
+    private readonly bool[] _yardCleared = new bool[Teams.Count];
+    private bool[] _fieldVisited = new bool[64];
+
+    private Func<Team, Vector3>? _homeOf;
+    private Func<Team, bool>? _inMatch;
+
+    /// <summary>Seconds towards the next step of the campaign.</summary>
+    private float _campaignBeat;
+    private float _roundTime;
+    private float _lastWaveAt = Never;
+    private float _waveAtLaunch;
+    private float _seenEnemyPower;
+
+    private bool _objectiveIsYard;
+
+    /// <summary>The ore field that is searched; -1 for none.</summary>
+    private int _objectiveField = -1;
+    private Team _objectiveTeam;
+    private BuildingController? _objectiveStructure;
+
+    /// <summary>The march goes in legs; the timer lets it go on without stragglers.</summary>
+    private bool _hasLeg;
+    private Vector3 _legPoint;
+    private float _legTimer;
+
+    private float _moveTimer;
+    private Vector3 _defendPoint;
+    private float _threatAge;
+    private float _musterAge = 999f;
+
+    /// <summary>An enemy building, as it was when seen.</summary>
+    private readonly record struct Sighting(BuildingController Building, Vector3 At, Team Team);
+
+    /// <summary>Whether the side sends attack waves.</summary>
+    public bool RunsCampaign => _homeOf != null;
+    public WarPlanner War => _war;
+    public ArmyCampaign Campaign => RunsCampaign ? _war.Campaign : ArmyCampaign.None;
+    public string CampaignReason => _war.Reason;
+    public int WavesLaunched { get; private set; }
+    public bool HasCampaignObjective { get; private set; }
+    public Vector3 CampaignObjective { get; private set; }
+
+    /// <summary>Where the army gathers; no building should stand there.</summary>
+    public Vector3 MusterPoint { get; private set; }
+    public Vector3 Home => _homeOf?.Invoke(CommandedTeam) ?? Vector3.Zero;
+
+    /// <summary>Turns the campaign on.</summary>
+    public void SetWar(Func<Team, Vector3>? homeOf, Func<Team, bool>? inMatch)
+    {
+        _homeOf = homeOf;
+        _inMatch = inMatch;
+    }
+
+    /// <summary>For developers.</summary>
+    public string DescribeWar()
+    {
+        int inWave = 0, atHome = 0, ready = 0, fighting = 0;
+        for (int i = 0; i < _brainCount; i++)
+        {
+            ref Brain brain = ref _brains[i];
+            if (!brain.IsLive)
+                continue;
+
+            if (!brain.IsFree)
+                fighting++;
+            if (brain.InWave)
+                inWave++;
+            else
+                atHome++;
+            if (!brain.InWave && brain.IsFree && Targeting.PlanarDistance(brain.Unit.Position, MusterPoint) <= 45f)
+                ready++;
+        }
+
+        Vector3 goal = CampaignObjective;
+        return $"t {_roundTime:0}s, {State}/{Posture}{(_manoeuvring ? " (flanking)" : "")}, war {Campaign} "
+            + $"({CampaignReason}), waves {WavesLaunched}, in wave {inWave}, at home {atHome} ({ready} ready at muster), "
+            + $"fighting {fighting}, objective {(HasCampaignObjective ? $"({goal.X:F0}, {goal.Y:F0}, {goal.Z:F0})" : "none")}";
+    }
+
+    private void ResetWar()
+    {
+        _war.Reset();
+        _sightings.Clear();
+        Array.Clear(_yardCleared);
+        Array.Clear(_fieldVisited);
+        _campaignBeat = _roundTime = _waveAtLaunch = _seenEnemyPower = _calm = _legTimer = _moveTimer = _threatAge = 0f;
+        _lastWaveAt = Never;
+        _musterAge = 999f;
+        WavesLaunched = 0;
+        DropObjective();
+        _hasLeg = false;
+    }
+
+    private bool WarHasWork()
+    {
+        for (Team side = 0; RunsCampaign && (int)side < Teams.Count; side++)
+            if (IsLiveOpponent(side))
+                return true;
+        return false;
+    }
+
+    private bool IsLiveOpponent(Team side) =>
+        Teams.AreHostile(CommandedTeam, side) && _inMatch?.Invoke(side) != false
+        && (_registry.AliveCount(side) > 0 || _buildings?.CountAlive(side) > 0);
+
+    private void TickIdle(float step)
+    {
+        for (int i = 0; i < _brainCount; i++)
+        {
+            ref Brain brain = ref _brains[i];
+            bool isLive = brain.IsLive;
+            brain.InWave &= isLive;
+            brain.IdleFor = isLive && brain.IsFree && !brain.Unit.Movement.HasOrder ? brain.IdleFor + step : 0f;
+        }
+    }
+
+    private void RunCampaign()
+    {
+        float elapsed = _campaignBeat;
+        Remember();
+        WarAssessment war = MeasureWar(elapsed);
+        ArmyCampaign before = _war.Campaign;
+        _war.Reconsider(war, Profile, elapsed);
+        if (_war.Campaign != before)
+            OnCampaignChanged(before);
+
+        _musterAge += elapsed;
+        _legTimer -= elapsed;
+        _moveTimer -= elapsed;
+        switch (_war.Campaign)
+        {
+            case ArmyCampaign.Defend:
+                DefendBase();
+                return;
+            case ArmyCampaign.Regroup:
+                Regroup();
+                break;
+            case ArmyCampaign.Attack:
+                SendReinforcements();
+                March();
+                break;
+        }
+
+        GatherReinforcements();
+    }
+
+    /// <summary>What the campaign still does while the army goes round a flank.</summary>
+    private void KeepWarGoing()
+    {
+        Remember();
+        if (_war.Campaign == ArmyCampaign.Attack)
+            SendReinforcements();
+        GatherReinforcements();
+    }
+
+    /// <summary>Keeps the list of enemy buildings and the strength of their army up to date with what is in sight.</summary>
+    private void Remember()
+    {
+        _sightings.RemoveAll(seen => !seen.Building.IsAlive || seen.Building.Team != seen.Team
+            || Vector3.Distance(seen.Building.Position, seen.At) >= 1f);
+        float power = 0f;
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            if (!Teams.AreHostile(CommandedTeam, side))
+                continue;
+
+            RememberBuildings(side);
+            IReadOnlyList<UnitController> units = _registry.Of(side);
+            for (int i = 0; i < units.Count; i++)
+                if (units[i] is { IsDead: false, Profile.Armed: true } unit && IsVisible(unit.Position))
+                    power += BattleAssessment.PowerOf(unit);
+        }
+
+        _seenEnemyPower = MathF.Max(power, 0.992f * _seenEnemyPower);
+    }
+
+    private void RememberBuildings(Team side)
+    {
+        IReadOnlyList<BuildingController> buildings = _buildings?.Of(side) ?? [];
+        for (int i = 0; i < buildings.Count && _sightings.Count < MostSightings; i++)
+            if (buildings[i].IsAlive && !IsRemembered(buildings[i]) && IsVisible(buildings[i].Position))
+                _sightings.Add(new Sighting(buildings[i], buildings[i].Position, side));
+    }
+
+    private bool IsRemembered(BuildingController building)
+    {
+        foreach (Sighting seen in _sightings)
+            if (seen.Building == building)
+                return true;
+        return false;
+    }
+
+    private WarAssessment MeasureWar(float elapsed)
+    {
+        var war = new WarAssessment
+        {
+            WaveNeeded = Math.Clamp(Profile!.WaveSize + Profile.WaveGrowth * WavesLaunched, 1, 40),
+            RoundTime = _roundTime,
+            SinceLastWave = _roundTime - _lastWaveAt,
+            KnownEnemyPower = _seenEnemyPower,
+            WaveAtLaunch = _waveAtLaunch,
+            HasTarget = WarHasWork(),
+        };
+        for (int i = 0; i < _brainCount; i++)
+        {
+            if (!_brains[i].IsLive)
+                continue;
+
+            float power = BattleAssessment.PowerOf(_brains[i].Unit);
+            war.Fighters++;
+            war.Power += power;
+            if (_brains[i].InWave)
+                war.WaveNow += power;
+        }
+
+        float threat = MeasureThreat(out Vector3 centre);
+        _threatAge = threat > 0f ? _threatAge + elapsed : 0f;
+        if (threat > 0f && _threatAge >= Profile.DefenceReaction)
+        {
+            _defendPoint = centre;
+            war.Threat = threat;
+        }
+
+        return war;
+    }
+
+    /// <summary>The power of the armed enemies in sight around the side's buildings, and their middle.</summary>
+    private float MeasureThreat(out Vector3 centre)
+    {
+        centre = default;
+        float threat = 0f;
+        int count = 0;
+        for (Team side = 0; _buildings != null && (int)side < Teams.Count; side++)
+        {
+            if (!Teams.AreHostile(CommandedTeam, side))
+                continue;
+
+            IReadOnlyList<UnitController> units = _registry.Of(side);
+            for (int i = 0; i < units.Count; i++)
+            {
+                if (units[i] is not { IsDead: false, Profile.Armed: true } unit || !IsVisible(unit.Position) || !IsAtBase(unit.Position))
+                    continue;
+
+                threat += BattleAssessment.PowerOf(unit);
+                centre += unit.Position;
+                count++;
+            }
+        }
+
+        centre /= Math.Max(1, count);
+        return threat;
+    }
+
+    private bool IsAtBase(Vector3 point)
+    {
+        float radius = MathF.Max(10f, Profile!.DefendRadius);
+        IReadOnlyList<BuildingController> buildings = _buildings!.Of(CommandedTeam);
+        for (int i = 0; i < buildings.Count; i++)
+            if (buildings[i].IsAlive && Targeting.PlanarDistance(buildings[i].Position, point) <= radius)
+                return true;
+        return false;
+    }
+
+    private void OnCampaignChanged(ArmyCampaign before)
+    {
+        ArmyCampaign now = _war.Campaign;
+        if (now != ArmyCampaign.Regroup)
+        {
+            DisbandWave();
+            DropObjective();
+            _hasLeg = false;
+        }
+
+        if (now == ArmyCampaign.Attack)
+            LaunchWave();
+        _moveTimer = 0f;
+        string wave = now == ArmyCampaign.Attack ? $" (wave {WavesLaunched})" : "";
+        string heading = now == ArmyCampaign.Attack && HasCampaignObjective ? ", heading for " + DescribeObjective() : "";
+        Log.Info($"[Drovnik] Enemy AI ({Profile!.DisplayName}): {Teams.DisplayName(CommandedTeam)} war {before} -> {now}{wave}"
+            + $" - {_war.Reason}{heading}");
+    }
+
+    private string DescribeObjective() =>
+        _objectiveField >= 0 ? "the ore"
+        : _objectiveIsYard ? Teams.DisplayName(_objectiveTeam) + "'s yard"
+        : Teams.DisplayName(_objectiveTeam) + "'s " + _objectiveStructure?.Profile.DisplayName;
+
+    private void DisbandWave()
+    {
+        for (int i = 0; i < _brainCount; i++)
+            _brains[i].InWave = false;
+    }
+
+    /// <summary>Everybody who can still fight goes.</summary>
+    private void LaunchWave()
+    {
+        WavesLaunched++;
+        _lastWaveAt = _roundTime;
+        _waveAtLaunch = 0f;
+        for (int i = 0; i < _brainCount; i++)
+            if (_brains[i].IsLive && !_brains[i].Withdrawing)
+                JoinWave(ref _brains[i]);
+        PickObjective();
+    }
+
+    private void JoinWave(ref Brain brain)
+    {
+        brain.InWave = true;
+        _waveAtLaunch += BattleAssessment.PowerOf(brain.Unit);
+    }
+
+    private void DropObjective()
+    {
+        HasCampaignObjective = false;
+        _objectiveIsYard = false;
+        _objectiveStructure = null;
+        _objectiveField = -1;
+    }
+
+    /// <summary>In front of the base, towards the nearest enemy's; looked for anew every twelve seconds.</summary>
+    private Vector3 MusterPointNow()
+    {
+        if (_musterAge < 12f)
+            return MusterPoint;
+
+        _musterAge = 0f;
+        Vector3 home = Home, way = Vector3.UnitZ;
+        float nearest = float.MaxValue;
+        for (Team side = 0; _homeOf != null && (int)side < Teams.Count; side++)
+        {
+            if (!IsLiveOpponent(side))
+                continue;
+
+            Vector3 there = _homeOf(side);
+            float distance = Targeting.PlanarDistance(home, there);
+            if (distance >= 1f && distance < nearest)
+                (way, nearest) = (Numbers.Normalize((there - home) with { Y = 0f }), distance);
+        }
+
+        Vector3 wish = home + way * MathF.Max(20f, Profile!.MusterDistance);
+        for (int i = 0; i < 10 && _buildings?.PushOut(wish.X, wish.Z, 16f, out _, out _) == true; i++)
+            wish += 8f * way;
+        return MusterPoint = Walkable(wish);
+    }
+
+    /// <summary>Dry ground near a wish, inside the play area.</summary>
+    private Vector3 Walkable(Vector3 wish)
+    {
+        float limit = MathF.Max(0f, _playHalfSize - 6f);
+        wish.X = Math.Clamp(wish.X, -limit, limit);
+        wish.Z = Math.Clamp(wish.Z, -limit, limit);
+        if (_ground == null)
+            return wish;
+
+        for (int ring = 0; ring < 7; ring++)
+        {
+            for (int i = 0; i < 8; i++)
+            {
+                (float sin, float cos) = MathF.SinCos(0.4f * ring + i * MathF.PI / 4f);
+                Vector3 candidate = wish + new Vector3(cos, 0f, sin) * (5f * ring);
+                if (_ground.IsWalkable(candidate.X, candidate.Z, 0.9f))
+                    return candidate with { Y = _ground.Height(candidate) };
+            }
+        }
+
+        return wish with { Y = _ground.Height(wish) };
+    }
+
+    /// <summary>Calls those who stand about elsewhere to the muster point.</summary>
+    private void GatherReinforcements()
+    {
+        Vector3 muster = MusterPointNow();
+        int atHome = 0;
+        for (int i = 0; i < _brainCount; i++)
+            if (_brains[i] is { IsLive: true, InWave: false })
+                atHome++;
+
+        float room = 12f + 3.4f * MathF.Sqrt(MathF.Max(1f, atHome));
+        _warBuffer.Clear();
+        for (int i = 0; i < _brainCount; i++)
+            if (_brains[i] is { IsLive: true, InWave: false, Withdrawing: false, IdleFor: >= 6f } brain
+                && Targeting.PlanarDistance(brain.Unit.Position, muster) > room)
+                _warBuffer.Add(brain.Unit);
+        MoveTogether(_warBuffer, muster);
+    }
+
+    /// <summary>Sends after the wave what has gathered since, once it is a group.</summary>
+    private void SendReinforcements()
+    {
+        if (_roundTime < _lastWaveAt + MathF.Max(10f, Profile!.WaveCooldown))
+            return;
+
+        Vector3 muster = MusterPointNow();
+        int ready = 0;
+        for (int i = 0; i < _brainCount; i++)
+            if (IsReady(_brains[i], muster))
+                ready++;
+        if (ready < Math.Max(4, (Profile.WaveSize + Profile.WaveGrowth * WavesLaunched) / 2))
+            return;
+
+        for (int i = 0; i < _brainCount; i++)
+            if (IsReady(_brains[i], muster))
+                JoinWave(ref _brains[i]);
+        _hasLeg = false;
+        _lastWaveAt = _roundTime;
+        WavesLaunched++;
+        Log.Info($"[Drovnik] Enemy AI ({Profile.DisplayName}): {Teams.DisplayName(CommandedTeam)} wave {WavesLaunched} - "
+            + $"{ready} more vehicles sent after the first.");
+    }
+
+    private static bool IsReady(in Brain brain, Vector3 muster) =>
+        brain is { IsLive: true, InWave: false, Withdrawing: false, IsFree: true }
+        && Targeting.PlanarDistance(brain.Unit.Position, muster) <= 45f;
+
+    private void March()
+    {
+        Vector3 centre = WaveCentre(out int members);
+        if (members == 0)
+        {
+            _war.Force(ArmyCampaign.Muster, "the wave is gone");
+            return;
+        }
+
+        bool isGone = _objectiveStructure != null && !Targeting.IsValidTarget(CommandedTeam, _objectiveStructure);
+        if ((!HasCampaignObjective || isGone) && !PickObjective())
+        {
+            _war.Force(ArmyCampaign.Muster, "nothing left it knows how to reach");
+            return;
+        }
+
+        if (BestStructureNear(centre, 60f) is { } structure)
+        {
+            Strike(structure);
+            _hasLeg = false;
+            return;
+        }
+
+        if (Targeting.PlanarDistance(centre, CampaignObjective) < 28f)
+        {
+            NoteObjectiveDone();
+            _hasLeg = false;
+            if (!PickObjective())
+                _war.Force(ArmyCampaign.Muster, "the ground it came for is empty");
+            return;
+        }
+
+        bool waits = _hasLeg && _legTimer > 0f && Targeting.PlanarDistance(centre, _legPoint) >= 16f && WaveShareNear(_legPoint, 22f) < 0.6f;
+        if (!waits)
+            BeginLeg(centre);
+    }
+
+    private void BeginLeg(Vector3 centre)
+    {
+        Vector3 way = (CampaignObjective - centre) with { Y = 0f };
+        _legPoint = Walkable(centre + Numbers.Normalize(way) * MathF.Min(60f, way.Length()));
+        _hasLeg = true;
+        _legTimer = 35f;
+        _warBuffer.Clear();
+        for (int i = 0; i < _brainCount; i++)
+            if (_brains[i] is { InWave: true, IsLive: true, Withdrawing: false, IsFree: true })
+                _warBuffer.Add(_brains[i].Unit);
+        MoveTogether(_warBuffer, _legPoint);
+    }
+
+    /// <summary>Turns the idle part of the wave on the buildings around it.</summary>
+    private void Strike(BuildingController structure)
+    {
+        for (int i = 0; i < _brainCount; i++)
+        {
+            ref Brain brain = ref _brains[i];
+            if (brain is not { InWave: true, IsLive: true, Withdrawing: false } || brain.Unit.Combat.Target != null
+                || Targeting.IsValidTarget(CommandedTeam, brain.Unit.Combat.TargetBuilding))
+                continue;
+
+            if (brain.Unit.Combat.OrderAttack(BestStructureNear(brain.Unit.Position, 45f) ?? structure, StructureStandoff))
+                OrdersIssued++;
+        }
+    }
+
+    private void NoteObjectiveDone()
+    {
+        if (_objectiveIsYard)
+            _yardCleared[(int)_objectiveTeam] = true;
+        else if ((uint)_objectiveField < (uint)_fieldVisited.Length)
+            _fieldVisited[_objectiveField] = true;
+        else
+            _sightings.RemoveAll(seen => seen.Building == _objectiveStructure);
+    }
+
+    /// <summary>The nearest building known; else a start to look at, else ore, else everything once more.</summary>
+    private bool PickObjective()
+    {
+        DropObjective();
+        Vector3 from = WaveCentre(out int members);
+        if (members == 0)
+            from = Home;
+        if (PickStructure(from))
+            return true;
+        if (_homeOf == null)
+            return false;
+        if (PickYard(from) || PickOreToSearch(from))
+            return true;
+
+        Array.Clear(_yardCleared);
+        return PickYard(from);
+    }
+
+    private bool PickStructure(Vector3 from)
+    {
+        float best = float.MaxValue;
+        foreach (Sighting seen in _sightings)
+        {
+            float distance = Targeting.PlanarDistance(from, seen.At);
+            if (distance >= best || !Targeting.IsValidTarget(CommandedTeam, seen.Building))
+                continue;
+
+            best = distance;
+            SetObjective(seen.At);
+            _objectiveStructure = seen.Building;
+            _objectiveTeam = seen.Team;
+        }
+
+        return HasCampaignObjective;
+    }
+
+    private bool PickYard(Vector3 from)
+    {
+        float best = float.MaxValue;
+        for (Team side = 0; (int)side < Teams.Count; side++)
+        {
+            if (_yardCleared[(int)side] || !IsLiveOpponent(side))
+                continue;
+
+            Vector3 yard = _homeOf!(side);
+            float distance = Targeting.PlanarDistance(from, yard);
+            if (distance >= best)
+                continue;
+
+            best = distance;
+            SetObjective(yard);
+            _objectiveIsYard = true;
+            _objectiveTeam = side;
+        }
+
+        return HasCampaignObjective;
+    }
+
+    private bool PickOreToSearch(Vector3 from)
+    {
+        IReadOnlyList<ResourceField> fields = _buildings?.Resources?.Fields ?? [];
+        if (_fieldVisited.Length < fields.Count)
+            _fieldVisited = new bool[fields.Count];
+
+        float best = float.MaxValue;
+        for (int i = 0; i < fields.Count; i++)
+        {
+            float distance = fields[i].DistanceTo(from);
+            if (_fieldVisited[i] || distance >= best)
+                continue;
+
+            best = distance;
+            SetObjective(fields[i].Center);
+            _objectiveField = i;
+        }
+
+        if (!HasCampaignObjective)
+            Array.Clear(_fieldVisited);
+        return HasCampaignObjective;
+    }
+
+    private void SetObjective(Vector3 at)
+    {
+        HasCampaignObjective = true;
+        CampaignObjective = at;
+    }
+
+    private void DefendBase()
+    {
+        if (_moveTimer > 0f)
+            return;
+
+        _moveTimer = 5f;
+        Vector3 point = Walkable(_defendPoint);
+        DisbandWave();
+        _warBuffer.Clear();
+        for (int i = 0; i < _brainCount; i++)
+        {
+            if (_brains[i] is not { IsLive: true, Withdrawing: false, Unit: var unit } || unit.Combat.Target != null)
+                continue;
+
+            bool isOnTheWay = unit.Movement.HasOrder && Targeting.PlanarDistance(unit.Movement.Destination, point) < 15f;
+            if (isOnTheWay || Targeting.PlanarDistance(unit.Position, point) < 12f)
+                continue;
+
+            unit.Combat.CancelOrderedTarget();
+            _warBuffer.Add(unit);
+        }
+
+        MoveTogether(_warBuffer, point);
+    }
+
+    private void Regroup()
+    {
+        Vector3 muster = MusterPointNow(), centre = WaveCentre(out int members);
+        if (members == 0 || Targeting.PlanarDistance(centre, muster) < 30f)
+        {
+            DisbandWave();
+            _war.Force(ArmyCampaign.Muster, members == 0 ? "nothing came back" : "regrouped at home");
+            return;
+        }
+
+        if (_moveTimer > 0f)
+            return;
+
+        _moveTimer = 10f;
+        _warBuffer.Clear();
+        for (int i = 0; i < _brainCount; i++)
+        {
+            if (_brains[i] is not { IsLive: true, InWave: true, Unit: var unit })
+                continue;
+
+            unit.Combat.CancelOrderedTarget();
+            _warBuffer.Add(unit);
+        }
+
+        MoveTogether(_warBuffer, muster);
+    }
+
+    private Vector3 WaveCentre(out int members)
+    {
+        Vector3 sum = default;
+        members = 0;
+        for (int i = 0; i < _brainCount; i++)
+        {
+            if (_brains[i] is not { InWave: true, IsLive: true })
+                continue;
+
+            sum += _brains[i].Unit.Position;
+            members++;
+        }
+
+        return sum / Math.Max(1, members);
+    }
+
+    private float WaveShareNear(Vector3 point, float radius)
+    {
+        int members = 0, near = 0;
+        for (int i = 0; i < _brainCount; i++)
+        {
+            if (_brains[i] is not { InWave: true, IsLive: true })
+                continue;
+
+            members++;
+            if (Targeting.PlanarDistance(_brains[i].Unit.Position, point) <= radius)
+                near++;
+        }
+
+        return members == 0 ? 1f : (float)near / members;
+    }
+}

@@ -1,0 +1,151 @@
+namespace Drovnik;
+
+// Which units the base produces.
+public sealed partial class BaseAI
+{
+    /// <summary>Armed units for each anti-aircraft vehicle.</summary>
+    private const int AntiAirEvery = 7;
+
+    private readonly int[] _orderScratch = new int[16];
+
+    private void Produce()
+    {
+        if (_profile.QueueDepth < 1)
+            return;
+
+        if (_config!.RequireBuilders && NeedsBuilder())
+            QueueAnywhere(UnitKind.Constructor, Spending.Essential);
+
+        int trucks = CountLiving(UnitKind.Collector);
+        if (trucks + CountQueued(UnitKind.Collector) < Math.Min(_profile.WantedCollectors, _step + 1))
+            QueueAnywhere(UnitKind.Collector, trucks == 0 ? Spending.Essential : Spending.Investment);
+        if (_staff != null && _staff.NextSpecial(out UnitKind special))
+            QueueAnywhere(special, Spending.Investment, Math.Max(2, _profile.QueueDepth + 1));
+        ProduceArmy();
+    }
+
+    private void ProduceArmy()
+    {
+        bool wantsAntiAir = WantsAntiAir();
+        IReadOnlyList<BuildingController> buildings = _buildings.Of(CommandedTeam);
+        for (int i = 0; i < buildings.Count; i++)
+        {
+            BuildingController building = buildings[i];
+            if (!building.IsOperational || !building.Profile.CanProduce || building.Production.Count >= _profile.QueueDepth)
+                continue;
+
+            if (wantsAntiAir && Queue(building, UnitKind.Skyguard, Spending.Army))
+                wantsAntiAir = false;
+            else if (!QueueFavourite(building))
+                QueueAny(building);
+        }
+    }
+
+    private bool QueueFavourite(BuildingController building)
+    {
+        if (_staff?.Composition is not { HasDecided: true } composition || !_profile.AdaptsArmy)
+            return false;
+
+        ProductionOption[] options = building.Profile.Produces;
+        int count = composition.Order(options, _orderScratch);
+        for (int i = 0; i < count; i++)
+            if (QueueForArmy(building, options[_orderScratch[i]]))
+                return true;
+        return false;
+    }
+
+    private void QueueAny(BuildingController building)
+    {
+        ProductionOption[] options = building.Profile.Produces;
+        for (int i = options.Length - 1; i >= 0; i--)
+            if (QueueForArmy(building, options[i]))
+                return;
+    }
+
+    private bool QueueForArmy(BuildingController building, ProductionOption option) =>
+        option.Unit is not (UnitKind.Collector or UnitKind.Constructor or UnitKind.Skyguard or UnitKind.Engineer)
+        && Queue(building, option, Spending.Army);
+
+    /// <summary>At the first building that takes the order.</summary>
+    private void QueueAnywhere(UnitKind kind, Spending spending, int mostQueued = int.MaxValue)
+    {
+        IReadOnlyList<BuildingController> buildings = _buildings.Of(CommandedTeam);
+        for (int i = 0; i < buildings.Count; i++)
+            if (buildings[i].IsOperational && buildings[i].Production.Count < mostQueued && Queue(buildings[i], kind, spending))
+                return;
+    }
+
+    private bool Queue(BuildingController building, UnitKind kind, Spending spending)
+    {
+        foreach (ProductionOption option in building.Profile.Produces)
+            if (option.Unit == kind)
+                return Queue(building, option, spending);
+        return false;
+    }
+
+    private bool Queue(BuildingController building, ProductionOption option, Spending spending)
+    {
+        int credits = option.Credits;
+        if (!CanSpend(credits, spending) || !TechTree.CanProduce(_buildings, CommandedTeam, building, option, out _))
+            return false;
+
+        _reserve?.EnsureStock(option.Unit, building.Production.CountOf(option.Unit) + 1);
+        if (_economy?.Spend(CommandedTeam, credits) == false)
+            return false;
+
+        float seconds = option.BuildSeconds * ArmyProfile.For(_buildings.ArmyOf(CommandedTeam)).BuildTime;
+        if (!building.Enqueue(option.Unit, seconds, credits))
+        {
+            _economy?.Refund(CommandedTeam, credits);
+            return false;
+        }
+
+        UnitsQueued++;
+        Spent += credits;
+        return true;
+    }
+
+    /// <summary>There is work, and too few hands for it.</summary>
+    private bool NeedsBuilder()
+    {
+        if (_step >= Depth && Grown >= _profile.GrowthBuildings && LostStructure() == BuildingKind.None)
+            return false;
+
+        int queued = CountQueued(UnitKind.Constructor);
+        int wanted = Math.Min(_profile.BuildersWanted, _step / 3 + 1);
+        if (wanted > 1 && _step > 1 && ConstructionCorps.CountAvailable(_units, CommandedTeam) + queued < wanted)
+            return true;
+        return queued == 0 && ConstructionCorps.FindFree(_units, _buildings, CommandedTeam, _home) == null;
+    }
+
+    private bool WantsAntiAir()
+    {
+        int armed = 0;
+        IReadOnlyList<UnitController> units = _units.Of(CommandedTeam);
+        for (int i = 0; i < units.Count; i++)
+            if (units[i] is { IsDead: false, Profile.Armed: true })
+                armed++;
+        return armed > 5
+            && CountLiving(UnitKind.Skyguard) + CountQueued(UnitKind.Skyguard) < (armed + AntiAirEvery - 1) / AntiAirEvery;
+    }
+
+    private int CountLiving(UnitKind kind)
+    {
+        int count = 0;
+        IReadOnlyList<UnitController> units = _units.Of(CommandedTeam);
+        for (int i = 0; i < units.Count; i++)
+            if (!units[i].IsDead && units[i].Profile.Kind == kind)
+                count++;
+        return count;
+    }
+
+    private int CountQueued(UnitKind kind)
+    {
+        int count = 0;
+        IReadOnlyList<BuildingController> buildings = _buildings.Of(CommandedTeam);
+        for (int i = 0; i < buildings.Count; i++)
+            if (buildings[i].IsAlive)
+                count += buildings[i].Production.CountOf(kind);
+        return count;
+    }
+}

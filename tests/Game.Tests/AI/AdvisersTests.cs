@@ -1,0 +1,112 @@
+namespace Drovnik.Tests;
+
+public class AdvisersTests
+{
+    private readonly List<MatchCommand> _orders = [];
+
+    [Fact]
+    public void An_army_is_composed_for_a_mixed_enemy_until_one_is_seen()
+    {
+        var field = new Base();
+        field.Buildings.SetArmy(Team.Player, Army.IronLegion);
+        var intel = new AIIntel(Team.Player, field.Units, field.Buildings, null);
+        var composition = new AIComposition(Team.Player, field.Units, field.Buildings, intel);
+        composition.Tick(0f, AIProfile.For(AIDifficulty.Medium));
+
+        Assert.Equal(20.18f, composition.ScoreOf(UnitKind.RifleSquad), 0.005f);
+        Assert.Equal(15.53f, composition.ScoreOf(UnitKind.RocketSquad), 0.005f);
+        Assert.Equal(12.78f, composition.ScoreOf(UnitKind.Ranger), 0.005f);
+        var order = new int[16];
+        int count = composition.Order(BuildingProfile.For(BuildingKind.WarFactory).Produces, order);
+        Assert.Equal([1, 3, 0, 2, 6], order[..count]);
+        Assert.Equal("it has not seen the enemy yet, so it assumes a mixed army: RifleSquad first, then RocketSquad", composition.Reason);
+    }
+
+    [Fact]
+    public void A_unit_out_of_sight_is_remembered_for_a_while_and_a_building_until_its_place_is_seen()
+    {
+        var field = new Base();
+        UnitController enemy = field.Spawn(Team.Enemy, UnitKind.Vanguard, Base.At(10f, 0f));
+        BuildingController gun = field.Stand(BuildingKind.SamSite, 20f, 0f, Team.Enemy);
+        var intel = new AIIntel(Team.Player, field.Units, field.Buildings, null);
+        intel.Tick(1f, 25f, 1f);
+        Assert.Equal((1f, true, true), (intel.Share(ArmourClass.Heavy), intel.ThreatNear(Vector3.Zero, 10f, 5f) > 0f,
+            intel.AntiAirNear(Vector3.Zero, 14f)));
+
+        FogOfWar fog = new SceneObject("Fog").Add<FogOfWar>();
+        intel.SetVision(fog);
+        enemy.Health.Kill(null);
+        gun.Health!.Kill(null);
+        intel.Tick(24f, 25f, 1f);
+        Assert.Equal((1, 1), (intel.Units.Count, intel.Buildings.Count));
+
+        intel.Tick(2f, 25f, 1f);
+        Assert.Equal((0, 1), (intel.Units.Count, intel.Buildings.Count));
+
+        intel.SetVision(null);
+        intel.Tick(1f, 25f, 1f);
+        Assert.False(intel.HasSeenEnemy);
+    }
+
+    [Fact]
+    public void Scouts_spread_over_the_places_worth_a_look()
+    {
+        MapGenerator map = Base.FlatCrown();
+        var field = new Base(map: map);
+        var staff = new AIStaff(Team.Enemy, field.Config, field.Units, field.Buildings, null, side => map.StartPosition((int)side),
+            side => (int)side < 2, _orders.Add);
+        Vector3 home = map.StartPosition(1);
+        staff.SetResources(field.Ore);
+        staff.SetHome(home, map.PlayHalfSize);
+        staff.SetDifficulty(AIDifficulty.Professional);
+
+        UnitController first = field.Spawn(Team.Enemy, UnitKind.Harrier, home);
+        Assert.True(staff.Claim(first));
+        staff.Tick(1.3f);
+        MatchCommand order = Assert.Single(_orders);
+        Assert.Equal((MatchCommandKind.Move, 144.36f, 63.28f), (order.Kind, MathF.Round(order.X, 2), MathF.Round(order.Z, 2)));
+        first.Movement.SetDestination(order.Point, Vector3.UnitZ);
+
+        Assert.True(staff.Claim(field.Spawn(Team.Enemy, UnitKind.Harrier, home)));
+        Assert.False(staff.Claim(field.Spawn(Team.Enemy, UnitKind.Harrier, home)));
+        staff.Tick(1.3f);
+        Assert.Equal((2, 82.35f, 123.41f), (_orders.Count, MathF.Round(_orders[1].X, 2), MathF.Round(_orders[1].Z, 2)));
+    }
+
+    [Theory]
+    [InlineData(AIDifficulty.Professional, 4, 0, true)]
+    [InlineData(AIDifficulty.Hard, 4, 0, false)]
+    [InlineData(AIDifficulty.Professional, 2, 1, true)]
+    [InlineData(AIDifficulty.Professional, 3, 0, false)]
+    [InlineData(AIDifficulty.Easy, 9, 2, false)]
+    public void A_barrage_falls_where_enough_stands_together(AIDifficulty level, int units, int buildings, bool fires)
+    {
+        var field = new Base(config => config.EnemyDifficulty = level);
+        field.Stand(BuildingKind.OrdnanceYard);
+        SupportPowers powers = new SceneObject("Powers").Add<SupportPowers>();
+        powers.Initialize(field.Config, field.Buildings, field.Units, null, null, field.Ground);
+        powers.ChargeFully(Team.Player);
+        for (int i = 0; i < units; i++)
+            field.Spawn(Team.Enemy, UnitKind.RifleSquad, Base.At(100f + 3f * i, 0f));
+        for (int i = 0; i < buildings; i++)
+            field.Stand(BuildingKind.PowerPlant, 100f, 10f, Team.Enemy);
+        field.Spawn(Team.Enemy, UnitKind.Hornet, Base.At(100f, 1f));
+
+        new AIStrike(Team.Player, field.Config, field.Units, field.Buildings, null, powers, _orders.Add).Tick(0.1f);
+        Assert.Equal(fires, _orders is [{ Kind: MatchCommandKind.Barrage, X: 100f, Z: 0f }]);
+    }
+
+    [Fact]
+    public void Influence_fades_with_the_distance()
+    {
+        var field = new Base();
+        field.Spawn(Team.Player, UnitKind.Vanguard, Base.At(0f, 0f));
+        var map = new InfluenceMap(232f, 16f);
+        map.Build(Team.Player, field.Units, null, 40f);
+
+        Assert.Equal(29, map.Size);
+        Assert.Equal(7073.7f, map.Friendly(Vector3.Zero), 0.1f);
+        Assert.Equal(4244.2f, map.Friendly(new Vector3(16f, 0f, 0f)), 0.1f);
+        Assert.Equal(0f, map.Friendly(new Vector3(48f, 0f, 0f)));
+    }
+}

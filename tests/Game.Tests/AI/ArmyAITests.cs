@@ -1,0 +1,101 @@
+namespace Drovnik.Tests;
+
+public class ArmyAITests
+{
+    [Theory]
+    [InlineData(49f, ArmyCampaign.Muster, "gathering")]
+    [InlineData(51f, ArmyCampaign.Attack, "7 vehicles at 0.5x what it has seen of them - attack")]
+    public void A_wave_sets_out_when_it_has_a_chance(float power, ArmyCampaign campaign, string reason)
+    {
+        var planner = new WarPlanner();
+        var war = new WarAssessment
+        {
+            Fighters = 7, WaveNeeded = 7, Power = power, KnownEnemyPower = 100f, RoundTime = 600f, SinceLastWave = 9999f, HasTarget = true,
+        };
+        planner.Reconsider(war, AIProfile.For(AIDifficulty.Medium), 7f);
+        Assert.Equal((campaign, reason), (planner.Campaign, planner.Reason));
+    }
+
+    [Fact]
+    public void The_base_is_defended_at_once_and_a_beaten_wave_turns_back()
+    {
+        var planner = new WarPlanner();
+        AIProfile hard = AIProfile.For(AIDifficulty.Hard);
+        var war = new WarAssessment { Fighters = 10, Power = 100f, WaveNeeded = 8, RoundTime = 900f, SinceLastWave = 9999f, HasTarget = true };
+        planner.Reconsider(war, hard, 7f);
+        Assert.Equal(ArmyCampaign.Attack, planner.Campaign);
+
+        planner.Reconsider(war with { WaveAtLaunch = 100f, WaveNow = 32f }, hard, 1f);
+        Assert.Equal((ArmyCampaign.Regroup, "the wave is down to 32% - fall back"), (planner.Campaign, planner.Reason));
+
+        planner.Reconsider(war with { Threat = 60f }, hard, 1f);
+        Assert.Equal(ArmyCampaign.Defend, planner.Campaign);
+    }
+
+    [Theory]
+    [InlineData(AIDifficulty.Medium, UnitKind.Titan)]
+    [InlineData(AIDifficulty.Hard, UnitKind.RifleSquad)]
+    public void Better_levels_shoot_first_at_what_dies_first(AIDifficulty level, UnitKind expected)
+    {
+        var field = new Battlefield();
+        UnitController seeker = field.Add(UnitKind.Vanguard, Team.Player, 0f, 0f);
+        field.Add(UnitKind.Titan, Team.Enemy, 10f, 0f);
+        field.Add(UnitKind.RifleSquad, Team.Enemy, 0f, 12f);
+        var targeting = new ArmyTargeting(field.Registry, Team.Player, AIProfile.For(level));
+        targeting.BeginPass();
+        Assert.Equal(expected, targeting.Choose(seeker, float.MaxValue)!.Profile.Kind);
+    }
+
+    [Theory]
+    [InlineData(AIDifficulty.Medium, 80.62f, 63.94f)]
+    [InlineData(AIDifficulty.Professional, 76.77f, 60.76f)]
+    public void The_army_gathers_in_front_of_its_base(AIDifficulty level, float x, float z)
+    {
+        MapGenerator map = Base.FlatCrown();
+        var field = new Base(config => config.EnemyDifficulty = level, map);
+        field.Stand(BuildingKind.PowerPlant, map.StartPosition(0).X, map.StartPosition(0).Z);
+        field.Spawn(Team.Enemy, UnitKind.Vanguard, map.StartPosition(1));
+        ArmyAI army = Command(field, Team.Enemy, map.PlayHalfSize);
+        army.SetBuildings(field.Buildings);
+        army.SetWar(side => map.StartPosition((int)side), side => (int)side < 2);
+
+        army.Tick(1.1f);
+        Assert.Equal((x, z), (MathF.Round(army.MusterPoint.X, 2), MathF.Round(army.MusterPoint.Z, 2)));
+    }
+
+    [Fact]
+    public void An_army_notices_fights_and_finishes()
+    {
+        var field = new Battlefield(config => config.EnemyDifficulty = AIDifficulty.Hard);
+        for (int i = 0; i < 6; i++)
+            field.Add(UnitKind.Vanguard, Team.Enemy, 4f * i, 0f);
+        UnitController prey = field.Add(UnitKind.Collector, Team.Player, 10f, 60f);
+        UnitController guard = field.Add(UnitKind.RifleSquad, Team.Player, 14f, 34f);
+        ArmyAI army = new SceneObject("Army").Add<ArmyAI>();
+        army.Initialize(field.Context.Config, field.Registry, Team.Enemy, field.Context.Ground, 300f);
+        Assert.Equal(ArmyAIState.Holding, army.State);
+
+        army.Tick(0.3f);
+        Assert.Equal(ArmyAIState.Alerted, army.State);
+        army.Tick(0.6f);
+        Assert.Equal(ArmyAIState.Engaging, army.State);
+
+        for (int i = 0; i < 600 && army.State == ArmyAIState.Engaging; i++)
+        {
+            field.Run(0.1f);
+            army.Tick(0.1f);
+        }
+
+        Assert.Equal((ArmyAIState.Finished, true, false), (army.State, guard.IsDead, prey.IsDead));
+
+        army.Reinforce(field.Add(UnitKind.Vanguard, Team.Enemy, 0f, -5f));
+        Assert.Equal(ArmyAIState.Holding, army.State);
+    }
+
+    private static ArmyAI Command(Base field, Team side, float playHalfSize)
+    {
+        ArmyAI army = new SceneObject("Army").Add<ArmyAI>();
+        army.Initialize(field.Config, field.Units, side, field.Ground, playHalfSize);
+        return army;
+    }
+}
