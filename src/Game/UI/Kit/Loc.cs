@@ -4,7 +4,7 @@ namespace Drovnik;
 /// The game's texts, by dotted key, in the language that the player chose, and the fonts for them. A key that no table
 /// holds shows as itself. Loads on first use. Main thread only.
 /// </summary>
-public static class Loc
+public static partial class Loc
 {
     private const string PrefKey = "Dvk.Lang";
     private const string TablePath = "Drovnik/Localization/";
@@ -96,8 +96,10 @@ public static class Loc
     public static Font Latin(bool heavy) => heavy ? LatinHeavy : LatinBold;
 
     /// <summary>Swaps left and right where texts run from right to left.</summary>
-    public static TextAlign Mirror(TextAlign align) =>
-        Rtl && (int)align < s_Mirrored.Length ? (TextAlign)s_Mirrored[(int)align] : align;
+    public static TextAlign Mirror(TextAlign align) => Rtl ? Swapped(align) : align;
+
+    internal static TextAlign Swapped(TextAlign align) =>
+        (int)align < s_Mirrored.Length ? (TextAlign)s_Mirrored[(int)align] : align;
 
     public static Lang DefaultLanguage() => Device.Language == "ar" ? Lang.Arabic : Lang.English;
 

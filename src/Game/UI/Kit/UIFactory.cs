@@ -15,4 +15,64 @@ public static partial class UIFactory
     public static readonly Color NeutralDark = new(0.165f, 0.196f, 0.235f);
     public static readonly Color SelectionGreen = new(0.451f, 1f, 0.722f);
     public static readonly Color HostileRed = new(0.91f, 0.416f, 0.353f);
+
+    private static readonly Color s_DarkInk = new(0.05f, 0.07f, 0.09f);
+
+    /// <summary>For texts that neither language's own fonts are meant for.</summary>
+    public static Font DefaultFont => Font.Default;
+
+    /// <summary>An empty element; the caller places it.</summary>
+    public static UiRect CreateRect(UiRect? parent, string name) => UiRect.Create(name, parent);
+
+    /// <summary>Keeps the sprite's borders where it has any.</summary>
+    public static UiImage CreateImage(UiRect? parent, string name, Sprite? sprite, Color colour)
+    {
+        UiImage image = CreateRect(parent, name).Owner.Add<UiImage>();
+        image.Sprite = sprite;
+        image.Color = colour;
+        image.Mode = ModeOf(sprite);
+        return image;
+    }
+
+    /// <summary>One line that may run over its element's edge.</summary>
+    public static UiText CreateText(UiRect? parent, string name, string content, int size, FontStyle style, Color colour, TextAlign align)
+    {
+        UiText text = CreateRect(parent, name).Owner.Add<UiText>();
+        text.Font = DefaultFont;
+        text.Text = content;
+        text.Size = size;
+        text.Style = style;
+        text.Color = colour;
+        text.Align = align;
+        text.Wrap = false;
+        return text;
+    }
+
+    /// <summary>A fixed size at one point of the parent.</summary>
+    public static void Anchor(UiRect rect, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size)
+    {
+        rect.AnchorMin = rect.AnchorMax = anchor;
+        rect.Pivot = pivot;
+        rect.Position = offset;
+        rect.SizeDelta = size;
+    }
+
+    /// <summary>The whole parent less these insets.</summary>
+    public static void Stretch(UiRect rect, float left = 0f, float bottom = 0f, float right = 0f, float top = 0f)
+    {
+        rect.AnchorMin = Vector2.Zero;
+        rect.AnchorMax = Vector2.One;
+        rect.Pivot = new Vector2(0.5f);
+        rect.OffsetMin = new Vector2(left, bottom);
+        rect.OffsetMax = new Vector2(-right, -top);
+    }
+
+    public static Color TeamColour(Team team) => Pal.Get(Teams.Palette(team).Mid);
+    public static Color TeamColourDark(Team team) => Pal.Get(Teams.Palette(team).Dark);
+
+    /// <summary>What can be read on a side's colour.</summary>
+    public static Color TeamInk(Team team) => Theme.IsLight(TeamColour(team)) ? s_DarkInk : TextPrimary;
+
+    internal static ImageMode ModeOf(Sprite? sprite) =>
+        sprite != null && sprite.Border != default ? ImageMode.Sliced : ImageMode.Plain;
 }
