@@ -1,14 +1,53 @@
 namespace Drovnik;
 
-/// <summary>The overlay of a battle. It raises requests and changes nothing of the match itself.</summary>
+/// <summary>
+/// The overlay of a battle: what is selected, what can be ordered, map, groups, power, credits. It raises requests and
+/// changes nothing of the match itself. Built once; every round is bound to it anew. Runs on real time, so it stays
+/// alive while the game is paused.
+/// </summary>
 public sealed partial class RTSUIManager : Component
 {
-#pragma warning disable CS0067 // raised once the overlay is drawn
+    private const float PollSeconds = 0.25f;
+
+    private static readonly Color s_Dark = new(0.04f, 0.06f, 0.08f, 0.92f), s_Caption = new(0.48f, 0.56f, 0.64f), s_Grey = new(0.35f, 0.4f, 0.46f);
+
+    /// <summary>The first one that is hit is pressed.</summary>
+    private readonly List<ITouchTarget> _targets = new(40);
+    private TouchPress _press;
+    private IModalScreen? _modal;
+
+    private UiCanvas _canvas = null!;
+    private UiRect _hudRoot = null!;
+    private UiRect _selectionBox = null!, _longPress = null!;
+    private UiImage _longPressImage = null!;
+    private Sprite _panelSprite = null!, _buttonSprite = null!, _cardSprite = null!, _badgeSprite = null!, _hollowSprite = null!, _circleSprite = null!;
+
+    private readonly CommandButton[] _rail = new CommandButton[s_Rail.Length];
+    private CommandButton _strikeButton = null!;
+    private readonly int[] _groupSizes = new int[GroupStrip.Count];
+
+    private SelectionManager? _selectionSource;
+    private BuildingRegistry? _buildings;
+    private BuildingPlacement? _placement;
+    private UnitReserve? _reserve;
+    private UnitRegistry? _units;
+    private FogOfWar? _fog;
+    private RTSCameraController? _cameraRig;
+    private SupportPowers? _powers;
+    private Economy? _economy;
+    private Team _team;
+
+    // Many changes in one frame are shown once.
+    private bool _baseChanged, _deckChanged, _creditsChanged;
+    private float _untilPoll;
+
     public event Action? SelectAllRequested;
     public event Action? ClearRequested;
+    /// <summary>With the new state; the button already shows it.</summary>
     public event Action<bool>? BoxModeChanged;
     public event Action? PauseRequested;
     public event Action? StrikeRequested;
+    /// <summary>Always followed by <see cref="BuildDeckRequested"/>.</summary>
     public event Action? BuildModeRequested;
     public event Action? BuildDeckRequested;
     public event Action<BuildingKind>? BuildRequested;
@@ -26,42 +65,242 @@ public sealed partial class RTSUIManager : Component
     public event Action? PlacementRotateRequested;
     public event Action? PlacementCancelRequested;
     public event Action<Vector3>? CameraJumpRequested;
+    /// <summary>With the group, 0 to 8, and whether the selection is to become that group.</summary>
     public event Action<int, bool>? GroupPressed;
-#pragma warning restore CS0067
 
-    public bool IsPointerOverUI(Vector2 point) => false;
-    public void PointerDown(Vector2 point) { }
-    public void PointerDrag(Vector2 point) { }
-    public void PointerUp(Vector2 point) { }
-    public void ShowSelectionBox(Vector2 screenA, Vector2 screenB) { }
-    public void HideSelectionBox() { }
-    public void ShowLongPress(Vector2 screenPosition, float progress) { }
-    public void SetPendingVerb(PendingVerb verb) { }
-    public void JumpToLastAlert() { }
+    public AttackAlerts Alerts { get; } = new();
+    public MinimapPanel Minimap { get; private set; } = null!;
+    public GroupStrip Groups { get; private set; } = null!;
+    public IReadOnlyList<ITouchTarget> Targets => _targets;
 
-    public void Build(int alliedUnits, int hostileUnits) { }
-    public void BindSelection(SelectionManager selection) { }
+    /// <summary>The full screen that is open. It gets the pointer; what was held on the overlay is let go.</summary>
+    public IModalScreen? Modal
+    {
+        get => _modal;
+        set
+        {
+            _modal = value;
+            _press.Cancel();
+        }
+    }
+
+    private bool ModalIsOpen => _modal is { IsOpen: true };
+
+    // ---- bindings
+
+    public void BindSelection(SelectionManager selection)
+    {
+        _selectionSource = selection;
+        RefreshGroups();
+    }
 
     public void BindBase(BuildingRegistry buildings, BuildingPlacement placement, UnitReserve? reserve, HeightField ground,
-        UnitRegistry units, RTSCameraController camera, Team team, FogOfWar fog) { }
+        UnitRegistry units, RTSCameraController camera, Team team, FogOfWar fog)
+    {
+        Unbind();
+        (_buildings, _placement, _reserve, _units, _cameraRig, _team, _fog) = (buildings, placement, reserve, units, camera, team, fog);
+        Alerts.Bind(units, buildings, team);
+        Minimap.Bind(ground, units, buildings, camera, team, fog);
+        buildings.Changed += MarkBase;
+        placement.Changed += MarkDeck;
+        RefreshBase();
+    }
 
-    public void BindEconomy(Economy economy, ResourceMap resources) { }
-    public void BindPowers(SupportPowers powers) { }
-    public void SetLocalTeam(Team team, UnitReserve? reserve) { }
-    public void SetRoundState(GameBootstrap.RoundState state, int roundNumber) { }
-    public void SetDifficulty(AIDifficulty level) { }
-    public void SetMinimapGround(Func<float, float, Color32> colour) { }
-    public void RebakeMinimap() { }
-    public void PingMinimap(Vector3 point, Color colour) { }
-    public void SetSelection(IReadOnlyList<UnitController> units, int alliedUnits, int hostileUnits) { }
-    public void SetSelectedBuilding(BuildingController? building) { }
-    public void SetHudVisible(bool visible) { }
-    public void PinBuildDeck(bool pinned) { }
-    public void RefreshDeck() { }
+    public void BindEconomy(Economy economy, ResourceMap resources)
+    {
+        UnbindEconomy();
+        _economy = economy;
+        Minimap.BindResources(resources);
+        economy.Changed += OnCreditsChanged;
+        economy.Delivered += OnDelivered;
+        economy.Pumped += OnDelivered;
+        economy.ZonePaid += OnDelivered;
+        RefreshCredits();
+    }
 
-    /// <summary>Shows a line for a few seconds; an empty text shows nothing.</summary>
-    public void Flash(string text) { }
+    public void BindPowers(SupportPowers powers) => _powers = powers;
 
-    /// <inheritdoc cref="Flash(string)"/>
-    public void Flash(string text, Color colour) { }
+    /// <summary>Another seat is the player's now.</summary>
+    public void SetLocalTeam(Team team, UnitReserve? reserve)
+    {
+        _team = team;
+        _reserve = reserve ?? _reserve;
+        Alerts.SetTeam(team);
+        Minimap.SetTeam(team);
+        RefreshBase();
+        RefreshCredits();
+    }
+
+    public void SetMinimapGround(Func<float, float, Color32> colour)
+    {
+        Minimap.SetGroundColour(colour);
+        Minimap.Rebake();
+    }
+
+    /// <summary>After the battlefield has changed.</summary>
+    public void RebakeMinimap() => Minimap.Rebake();
+
+    public void PingMinimap(Vector3 point, Color colour) => Minimap.Ping(point, colour);
+
+    private void MarkBase() => _baseChanged = true;
+    private void MarkDeck() => _deckChanged = true;
+
+    private void Unbind()
+    {
+        if (_buildings != null) _buildings.Changed -= MarkBase;
+        if (_placement != null) _placement.Changed -= MarkDeck;
+    }
+
+    private void UnbindEconomy()
+    {
+        if (_economy == null) return;
+        _economy.Changed -= OnCreditsChanged;
+        _economy.Delivered -= OnDelivered;
+        _economy.Pumped -= OnDelivered;
+        _economy.ZonePaid -= OnDelivered;
+    }
+
+    protected override void Destroyed()
+    {
+        Loc.Changed -= OnLanguageChanged;
+        Unbind();
+        UnbindEconomy();
+    }
+
+    // ---- pointer, in screen pixels
+
+    public bool IsPointerOverUI(Vector2 point)
+    {
+        if (ModalIsOpen) return true;
+        for (int i = 0; i < _targets.Count; i++)
+            if (_targets[i].Contains(point)) return true;
+        return false;
+    }
+
+    public void PointerDown(Vector2 point)
+    {
+        if (ModalIsOpen)
+        {
+            _modal!.PointerDown(point);
+            return;
+        }
+        if (Minimap.Contains(point)) Minimap.NotePress(point);
+        _press.BeginAt(point, _targets);
+    }
+
+    public void PointerDrag(Vector2 point)
+    {
+        if (ModalIsOpen) _modal!.PointerDrag(point);
+        else _press.Drag(point);
+    }
+
+    public void PointerUp(Vector2 point)
+    {
+        if (ModalIsOpen) _modal!.PointerUp(point);
+        else _press.End(point);
+    }
+
+    // ---- showing
+
+    public void SetHudVisible(bool visible)
+    {
+        if (!visible)
+        {
+            HideSelectionBox();
+            _press.Cancel();
+        }
+        _hudRoot.Owner.Active = visible;
+    }
+
+    public void ShowSelectionBox(Vector2 screenA, Vector2 screenB)
+    {
+        Vector2 a = _canvas.Rect.ScreenToLocal(screenA), b = _canvas.Rect.ScreenToLocal(screenB);
+        _selectionBox.Owner.Active = true;
+        _selectionBox.Position = (a + b) / 2f;
+        _selectionBox.SizeDelta = Vector2.Abs(b - a);
+    }
+
+    public void HideSelectionBox() => _selectionBox.Owner.Active = false;
+
+    /// <param name="progress">0 to 1; negative hides the ring.</param>
+    public void ShowLongPress(Vector2 screenPosition, float progress)
+    {
+        _longPress.Owner.Active = progress >= 0f;
+        if (progress < 0f) return;
+        float grown = MathF.Min(progress, 1f);
+        _longPress.Position = _canvas.Rect.ScreenToLocal(screenPosition);
+        _longPress.Scale = new Vector2(0.35f + 0.75f * grown);
+        _longPressImage.Color = UIFactory.SelectionGreen.WithAlpha(0.1f + 0.4f * grown);
+    }
+
+    /// <summary>Whether dragging selects; the button on the rail shows it.</summary>
+    public bool BoxSelectMode => _rail[BoxButton].IsActive;
+    public void SetBoxSelectMode(bool on) => _rail[BoxButton].SetActive(on);
+
+    // ---- each frame
+
+    protected override void Update()
+    {
+        if (_hudRoot == null) return;
+        long stamp = PerfProbe.Begin();
+        float dt = Time.UnscaledDelta;
+        RefreshStrike();
+        _untilPoll -= dt;
+        if (_untilPoll <= 0f)
+        {
+            _untilPoll = PollSeconds;
+            RefreshGroups();
+            RefreshUnitView();
+        }
+        Minimap.Tick(dt);
+        if (_hudRoot.Owner.ActiveInHierarchy && Alerts.Tick(dt, _cameraRig?.Camera)) RaiseAttackAlert();
+
+        if (_baseChanged) RefreshBase();
+        if (_creditsChanged) RefreshCredits();
+        TickDeck();
+        if (_selectedBuilding != null) RefreshSelectedBuilding();
+        TickCredits(dt);
+        TickHint(dt);
+        PerfProbe.End(PerfProbe.Sys.Hud, stamp);
+    }
+
+    private void RefreshStrike()
+    {
+        bool shown = _powers?.HasYard(_team) == true;
+        _strikeButton.SetVisible(shown);
+        if (!shown) return;
+        bool ready = _powers!.Ready(_team);
+        _strikeButton.SetEnabled(ready);
+        _strikeButton.SetActive(_pendingVerb == PendingVerb.Barrage);
+        _strikeButton.SetProgress(ready ? -1f : _powers.Charge01(_team));
+    }
+
+    private void RefreshGroups()
+    {
+        if (Groups == null || _selectionSource == null) return;
+        for (int group = 0; group < _groupSizes.Length; group++) _groupSizes[group] = _selectionSource.GroupSize(group);
+        Groups.Refresh(_groupSizes, _selectionSource.MatchingGroup(), _selectionSource.Count > 0, _hudRoot.Owner.ActiveInHierarchy);
+    }
+
+    private void OnLanguageChanged()
+    {
+        for (int i = 0; i < _rail.Length; i++) _rail[i].SetLabel(L(s_Rail[i].Label));
+        _strikeButton.SetLabel(L("hud.rail.strike"));
+        Say(_queueLabel, L("hud.queue.label"));
+        RefreshRoundLine();
+        _deckSignature = _buildingSignature = 0;
+        if (_buildings != null) RefreshBase();
+        else RefreshDeck();
+        RefreshUnitView();
+    }
+
+    // ---- shared with the other parts of the overlay
+
+    private static string L(string key) => Loc.Get(key);
+    private static string L(string key, params object?[] args) => Loc.F(key, args);
+    private static void Say(UiText text, string? value) => Kit.SetRaw(text, value);
+    private static int Percent(float fraction) => Numbers.Round(fraction * 100f);
+
+    /// <summary>"NO POWER" as a part of a key: no_power.</summary>
+    private static string Slug(string word) => word.ToLowerInvariant().Replace(' ', '_').Replace("-", "");
 }

@@ -1,0 +1,234 @@
+namespace Drovnik;
+
+/// <summary>
+/// A card of the overlay: icon, label, cost, a count in its corner and a bar along its foot. A locked card still answers
+/// a tap, with a refusal.
+/// </summary>
+public sealed class CommandButton : ITouchTarget
+{
+    private const float Sunk = 3f, PressedShade = 0.8f;
+
+    private static readonly Color s_FaceIdle = new(0.129f, 0.161f, 0.212f, 0.96f);
+    private static readonly Color s_FaceLocked = new(0.098f, 0.114f, 0.141f, 0.85f);
+    private static readonly Color s_FaceActive = new(0.98f, 0.69f, 0.227f, 0.98f);
+    private static readonly Color s_IconIdle = new(0.878f, 0.933f, 0.976f);
+    private static readonly Color s_IconLocked = new(0.4f, 0.443f, 0.494f);
+    private static readonly Color s_IconActive = new(0.098f, 0.114f, 0.141f);
+    private static readonly Color s_Dark = new(0.043f, 0.055f, 0.075f);
+
+    private readonly UiImage _shadow, _face, _icon, _badge, _progressFill;
+    private readonly UiText _label, _cost, _badgeText;
+    private readonly UiRect _progressTrack;
+    private readonly Vector2 _size;
+    private readonly Sprite? _idlePlate, _activePlate;
+    private bool _pressed, _compact;
+    /// <summary>A picture in its own colours instead of a drawn symbol.</summary>
+    private bool _isPhoto;
+    private int _count;
+
+    public CommandButton(UiRect parent, string name, Sprite card, Sprite badge, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size)
+    {
+        _size = size;
+        Rect = UIFactory.CreateRect(parent, name);
+        UIFactory.Anchor(Rect, anchor, pivot, offset, size);
+        _shadow = UIFactory.CreateImage(Rect, "Shadow", card, s_Dark.WithAlpha(0.75f));
+        UIFactory.Stretch(_shadow.Rect);
+        _shadow.Rect.Position = new Vector2(0f, -4f);
+        _face = UIFactory.CreateImage(Rect, "Face", card, s_FaceIdle);
+        UIFactory.Stretch(_face.Rect);
+        if (UISkin.Rendered)
+        {
+            _idlePlate = size.Y < 80f ? UISkin.HudRail : UISkin.HudCard;
+            _activePlate = UISkin.ButtonFor(Kit.Tone.Primary);
+            _shadow.Color = Color.Black.WithAlpha(0.5f);
+        }
+
+        _icon = UIFactory.CreateImage(_face.Rect, "Icon", null, s_IconIdle);
+        _icon.KeepAspect = true;
+        _label = Text("Label", 14, FontStyle.Bold, UIFactory.TextPrimary);
+        _cost = Text("Cost", 13, FontStyle.Normal, UIFactory.TextSecondary);
+
+        Vector2 bar = new(size.X - 16f, 6f);
+        UiImage track = UIFactory.CreateImage(_face.Rect, "Progress", card, s_Dark.WithAlpha(0.9f));
+        _progressTrack = track.Rect;
+        UIFactory.Anchor(_progressTrack, Anchors.Bottom, Anchors.Bottom, new Vector2(0f, 5f), bar);
+        _progressFill = UIFactory.CreateImage(_progressTrack, "Fill", card, UIFactory.SelectionGreen);
+        UIFactory.Anchor(_progressFill.Rect, Anchors.Left, Anchors.Left, Vector2.Zero, bar);
+        _progressTrack.Owner.Active = false;
+
+        _badge = UIFactory.CreateImage(_face.Rect, "Badge", badge, UIFactory.Accent);
+        if (UISkin.Rendered && UISkin.Has("badge"))
+        {
+            UISkin.Apply(_badge, UISkin.BadgeDisc, untinted: true);
+            _badge.KeepAspect = true;
+        }
+        UIFactory.Anchor(_badge.Rect, Anchors.TopRight, Anchors.TopRight, new Vector2(-4f), new Vector2(28f));
+        _badgeText = UIFactory.CreateText(_badge.Rect, "Count", "", 16, FontStyle.Bold,
+            UISkin.Rendered ? Color.White : new Color(0.09f, 0.11f, 0.14f), TextAlign.MiddleCenter);
+        _badgeText.Font = Loc.LatinHeavy;
+        UIFactory.Stretch(_badgeText.Rect);
+        _badge.Owner.Active = false;
+
+        ApplyLayout();
+        Repaint();
+        Loc.Changed += OnLanguage;
+    }
+
+    /// <summary>A tap was accepted.</summary>
+    public event Action? Clicked;
+
+    public UiRect Rect { get; }
+    public bool IsEnabled { get; private set; } = true;
+    /// <summary>Lit: the order that is armed, or the mode that is on.</summary>
+    public bool IsActive { get; private set; }
+    public bool IsVisible => Rect.Exists() && Rect.Owner.Active;
+    public string Label => _label.Text;
+    public string Cost => _cost.Text;
+
+    public void SetVisible(bool visible) => Rect.Owner.Active = visible;
+
+    /// <summary>Icon and label only, for the small buttons of the rail.</summary>
+    public void SetCompact(bool compact)
+    {
+        if (compact == _compact) return;
+        _compact = compact;
+        ApplyLayout();
+    }
+
+    public void SetContent(Sprite? icon, string? label, string? cost)
+    {
+        Kit.SetRaw(_label, label);
+        Kit.SetRaw(_cost, cost);
+        if (ReferenceEquals(icon, _icon.Sprite)) return;
+        _icon.Sprite = icon;
+        _icon.Enabled = icon != null;
+        _isPhoto = icon != null && (icon.Name.StartsWith("Dvk_Thumb", StringComparison.Ordinal) || UISkin.IsKit(icon));
+        Repaint();
+    }
+
+    public void SetLabel(string? label) => Kit.SetRaw(_label, label);
+
+    public void SetEnabled(bool enabled)
+    {
+        if (enabled == IsEnabled) return;
+        IsEnabled = enabled;
+        Repaint();
+    }
+
+    public void SetActive(bool active)
+    {
+        if (active == IsActive) return;
+        IsActive = active;
+        Repaint();
+    }
+
+    /// <summary>0 hides it.</summary>
+    public void SetBadge(int count)
+    {
+        if (count == _count) return;
+        _count = count;
+        _badge.Owner.Active = count > 0;
+        if (count > 0) _badgeText.Text = count.ToString();
+    }
+
+    /// <summary>0 to 1; negative hides the bar.</summary>
+    public void SetProgress(float progress)
+    {
+        _progressTrack.Owner.Active = progress >= 0f;
+        if (progress >= 0f) _progressFill.Rect.SizeDelta = new Vector2(Numbers.Clamp01(progress) * (_size.X - 16f), 6f);
+    }
+
+    // ---- pointer
+
+    public bool Contains(Vector2 screenPosition) => IsVisible && Rect.Owner.ActiveInHierarchy && Rect.ContainsScreenPoint(screenPosition);
+
+    public void SetPressed(bool pressed)
+    {
+        if (pressed == _pressed || Rect.IsGone) return;
+        _pressed = pressed;
+        _face.Rect.Position = new Vector2(0f, pressed ? -Sunk : 0f);
+        Repaint();
+    }
+
+    public void Release(bool inside)
+    {
+        SetPressed(false);
+        if (!inside) return;
+        AudioDirector.CueFlat(IsEnabled ? SoundId.Click : SoundId.Deny, IsEnabled ? 0.85f : 0.7f);
+        if (IsEnabled) Clicked?.Invoke();
+    }
+
+    // ---- looks
+
+    private UiText Text(string name, int size, FontStyle style, Color colour)
+    {
+        UiText text = UIFactory.CreateText(_face.Rect, name, "", size, style, colour, TextAlign.UpperCenter);
+        LocText.Attach(text, heavy: style == FontStyle.Bold, wrap: false, fit: true).SetRaw("");
+        return text;
+    }
+
+    private void OnLanguage()
+    {
+        if (Rect.IsGone) Loc.Changed -= OnLanguage;
+        else ApplyLayout();
+    }
+
+    private void ApplyLayout()
+    {
+        float width = _size.X - 4f, narrow = _size.X - 8f, side = _size.Y * (_compact ? 0.5f : Loc.Rtl ? 0.48f : 0.56f);
+        _cost.Owner.Active = !_compact;
+        if (_compact)
+        {
+            Put(_icon.Rect, Anchors.Top, -6f, new Vector2(side));
+            Put(_label, Anchors.Bottom, 4f, new Vector2(width, 16f), 11, TextAlign.LowerCenter);
+        }
+        else if (Loc.Rtl)
+        {
+            Put(_icon.Rect, Anchors.Top, -5f, new Vector2(side));
+            Put(_label, Anchors.Top, -(6f + side), new Vector2(width, 24f), 13, TextAlign.MiddleCenter);
+            Put(_cost, Anchors.Bottom, 5f, new Vector2(narrow, 20f), 12, TextAlign.MiddleCenter);
+        }
+        else
+        {
+            Put(_icon.Rect, Anchors.Top, -7f, new Vector2(side));
+            Put(_label, Anchors.Top, -(10f + side), new Vector2(width, 18f), 14, TextAlign.UpperCenter);
+            Put(_cost, Anchors.Bottom, 8f, new Vector2(narrow, 18f), 13, TextAlign.LowerCenter);
+        }
+    }
+
+    private static void Put(UiRect rect, Vector2 anchor, float y, Vector2 size) => UIFactory.Anchor(rect, anchor, anchor, new Vector2(0f, y), size);
+
+    private static void Put(UiText text, Vector2 anchor, float y, Vector2 size, int fontSize, TextAlign align)
+    {
+        Put(text.Rect, anchor, y, size);
+        text.Size = fontSize;
+        text.Align = align;
+        LocText.Attach(text, heavy: text.Style == FontStyle.Bold, wrap: false, fit: true).Refresh();
+    }
+
+    private void Repaint()
+    {
+        bool lit = IsActive && IsEnabled;
+        if (_idlePlate == null)
+        {
+            _face.Color = !IsEnabled ? s_FaceLocked : lit ? s_FaceActive : s_FaceIdle;
+        }
+        else
+        {
+            Sprite plate = lit ? _activePlate! : _idlePlate;
+            if (_face.Sprite != plate)
+            {
+                UISkin.Apply(_face, plate, untinted: false);
+                UISkin.Apply(_shadow, plate, untinted: false);
+            }
+            _face.Color = IsEnabled ? Color.White : new Color(0.5f, 0.5f, 0.48f, 0.92f);
+        }
+        if (_pressed) _face.Color = Theme.Darker(_face.Color, PressedShade);
+
+        Color ink = !IsEnabled ? s_IconLocked : lit ? s_IconActive : s_IconIdle;
+        _icon.Color = !_isPhoto ? ink : IsEnabled ? Color.White : new Color(0.42f, 0.45f, 0.5f, 0.75f);
+        _label.Color = IsEnabled && !lit ? UIFactory.TextPrimary : ink;
+        _cost.Color = !IsEnabled ? new Color(0.34f, 0.38f, 0.43f) : lit ? new Color(0.24f, 0.2f, 0.12f) : UIFactory.TextSecondary;
+        _progressFill.Color = IsActive ? new Color(0.16f, 0.2f, 0.26f) : UIFactory.SelectionGreen;
+    }
+}

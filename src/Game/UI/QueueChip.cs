@@ -1,0 +1,60 @@
+namespace Drovnik;
+
+/// <summary>One place of a building's production queue; a tap takes the unit out.</summary>
+public sealed class QueueChip : ITouchTarget
+{
+    private const float Width = 30f, Height = 32f, BarWidth = 24f, Step = 34f;
+
+    private readonly UiRect _rect;
+    private readonly UiImage _art, _bar;
+    private bool _live, _pressed;
+
+    public QueueChip(UiRect row, int place, Sprite card, Sprite bar)
+    {
+        UiImage face = UIFactory.CreateImage(row, $"Chip{place}", card, new Color(0.11f, 0.14f, 0.18f, 0.96f));
+        _rect = face.Rect;
+        UIFactory.Anchor(_rect, Anchors.Left, Anchors.Left, new Vector2(Step * place, 0f), new Vector2(Width, Height));
+        _art = UIFactory.CreateImage(_rect, "Art", null, Color.White);
+        _art.KeepAspect = true;
+        UIFactory.Stretch(_art.Rect, 2f, 4f, 2f, 2f);
+        _bar = UIFactory.CreateImage(_rect, "Bar", bar, UIFactory.Accent);
+        UIFactory.Anchor(_bar.Rect, Anchors.BottomLeft, Anchors.BottomLeft, new Vector2(3f), new Vector2(BarWidth, 4f));
+        _rect.Owner.Active = false;
+    }
+
+    public event Action? Clicked;
+
+    /// <summary>Only a live chip can be pressed.</summary>
+    public void SetLive(bool live)
+    {
+        if (live == _live) return;
+        _live = live;
+        if (!live) SetPressed(false);
+        _rect.Owner.Active = live;
+    }
+
+    public void Show(Sprite? art) => (_art.Sprite, _art.Enabled) = (art, art != null);
+
+    public void ShowProgress(float progress, Color colour)
+    {
+        _bar.Rect.SizeDelta = new Vector2(BarWidth * Numbers.Clamp01(progress), 4f);
+        _bar.Color = colour;
+    }
+
+    public bool Contains(Vector2 screenPosition) => _live && _rect.Owner.ActiveInHierarchy && _rect.ContainsScreenPoint(screenPosition);
+
+    public void SetPressed(bool pressed)
+    {
+        if (pressed == _pressed || _rect.IsGone) return;
+        _pressed = pressed;
+        _rect.Scale = new Vector2(pressed ? 0.88f : 1f);
+    }
+
+    public void Release(bool inside)
+    {
+        SetPressed(false);
+        if (!inside || !_live) return;
+        AudioDirector.CueFlat(SoundId.Click, 0.8f);
+        Clicked?.Invoke();
+    }
+}
