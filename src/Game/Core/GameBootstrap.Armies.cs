@@ -221,15 +221,14 @@ public sealed partial class GameBootstrap
         Atmosphere.SetViewYaw(Numbers.DeltaAngle(Config.CameraYaw, yaw));
     }
 
-    /// <summary>Where the local side's army stands, a little towards the nearest enemy.</summary>
-    public Vector3 OpeningFocus() => Vector3.Lerp(ArmyCentre(LocalTeam), HomeOf(RemoteTeam), 0.07f);
+    /// <summary>The local side's army, seen a little towards the nearest enemy; its base while it has no army.</summary>
+    public Vector3 OpeningFocus() => Units.Of(LocalTeam).Count == 0
+        ? HomeOf(LocalTeam)
+        : Vector3.Lerp(ArmyCentre(LocalTeam), HomeOf(RemoteTeam), 0.07f);
 
     private Vector3 ArmyCentre(Team side)
     {
         IReadOnlyList<UnitController> units = Units.Of(side);
-        if (units.Count == 0)
-            return HomeOf(side);
-
         Vector3 sum = default;
         for (int i = 0; i < units.Count; i++)
             sum += units[i].Position;

@@ -22,6 +22,8 @@ public sealed partial class RTSUIManager
     /// <summary>The buildings stay on offer whatever is selected, until a selection without a constructor.</summary>
     public bool BuildDeckPinned { get; private set; }
 
+    public IReadOnlyList<CommandButton> Deck => _deck;
+
     private bool Placing => _placement is { IsActive: true };
 
     private void BuildDeck()

@@ -1,0 +1,154 @@
+namespace Drovnik.Tests;
+
+public sealed class KitTests : IDisposable
+{
+    private readonly HeadlessHost _host = new();
+    private readonly UiCanvas _canvas;
+
+    public KitTests()
+    {
+        Device.ScreenSize = new Vector2(1600, 900);
+        _canvas = UiCanvas.Create("Test");
+        Loc.ForceForTests(Lang.English);
+    }
+
+    public void Dispose()
+    {
+        Loc.ForceForTests(Lang.English);
+        Device.ClearSafeArea();
+        _canvas.Owner.DestroyNow();
+        _host.Dispose();
+    }
+
+    [Theory]
+    [InlineData(2400, 1080, 1.2f)]
+    [InlineData(1600, 1200, 1f)]
+    [InlineData(1500, 1080, 0.9375f)]
+    [InlineData(60, 30, 0.05f)]
+    public void The_design_space_fits_the_safe_area(float width, float height, float factor)
+    {
+        Device.SafeArea = new Rect(0, 0, width, height);
+        Assert.Equal(factor, CanvasFit.Factor(), 4);
+    }
+
+    [Fact]
+    public void A_button_clicks_when_let_go_over_itself()
+    {
+        int clicks = 0;
+        TouchButton button = Kit.Button(_canvas.Rect, "Go", "go", Kit.Tone.Primary, Anchors.Middle, Anchors.Middle, Vector2.Zero, new(200, 70), 20, () => clicks++);
+        List<ITouchTarget> targets = [button];
+        Vector2 on = new(800, 450), off = new(300, 450);
+        TouchPress press = default;
+
+        Assert.True(press.BeginAt(on, targets));
+        press.Drag(off);
+        press.End(off);
+        Assert.Equal(0, clicks);
+
+        press.BeginAt(on, targets);
+        press.Drag(off);
+        press.Drag(on);
+        Assert.True(press.End(on));
+        Assert.False(press.End(on));
+        Assert.Equal(1, clicks);
+
+        press.BeginAt(on, targets);
+        Assert.Equal(-5f, button.Face.Position.Y);
+        Assert.False(press.BeginAt(off, targets)); // forgets the first: it must rise again
+        Assert.Equal(0f, button.Face.Position.Y);
+
+        Kit.Enable(button, false, Kit.Tone.Primary);
+        Assert.False(press.BeginAt(on, targets));
+    }
+
+    [Fact]
+    public void Places_change_sides_however_often_they_are_applied()
+    {
+        RtlPlace place = Kit.Rect(_canvas.Rect, "Plate").Owner.Add<RtlPlace>();
+        place.Set(new(0.1f, 0f), new(0.4f, 1f), new(0f, 0.5f), new(10, -6), new(5, 5));
+        Loc.ForceForTests(Lang.Arabic);
+        place.Apply();
+        UiRect rect = place.Owner.Get<UiRect>()!;
+        Assert.Equal((0.6f, 0.9f), (rect.AnchorMin.X, rect.AnchorMax.X));
+        Assert.Equal((1f, -10f, -6f), (rect.Pivot.X, rect.Position.X, rect.Position.Y));
+        Loc.ForceForTests(Lang.English);
+        Assert.Equal((0.1f, 10f), (rect.AnchorMin.X, rect.Position.X));
+    }
+
+    [Theory]
+    [InlineData(40, 30, 24)]
+    [InlineData(40, 40, 29)]
+    [InlineData(14, 18, 13)]
+    public void Arabic_lines_shrink_to_their_height(int size, float height, int shown)
+    {
+        UiText text = UIFactory.CreateText(_canvas.Rect, "Line", "", size, FontStyle.Normal, Color.White, TextAlign.UpperLeft);
+        UIFactory.Anchor(text.Rect, Anchors.Middle, Anchors.Middle, Vector2.Zero, new(900, height));
+        LocText.Attach(text, heavy: false, wrap: false, fit: false).SetRaw("7");
+        Loc.ForceForTests(Lang.Arabic);
+        Assert.Equal((shown, TextAlign.MiddleRight), (text.Size, text.Align));
+        Loc.ForceForTests(Lang.English);
+        Assert.Equal((size, TextAlign.UpperLeft), (text.Size, text.Align));
+    }
+
+    [Fact]
+    public void Bars_fill_from_where_texts_begin()
+    {
+        Bar bar = Kit.Bar(_canvas.Rect, "Bar", Anchors.Middle, Anchors.Middle, Vector2.Zero, new(100, 10), Theme.Good);
+        bar.Set(1f, false);
+        Time.Scale = 0f;
+        _host.Step(1 / 60f, 15);
+        Time.Scale = 1f;
+        UiRect fill = bar.FillImage.Rect;
+        Assert.Equal((0f, 0.4f), (fill.AnchorMin.X, MathF.Round(fill.AnchorMax.X, 3)));
+        Loc.ForceForTests(Lang.Arabic);
+        Assert.Equal((0.6f, 1f), (MathF.Round(fill.AnchorMin.X, 3), fill.AnchorMax.X));
+    }
+
+    [Fact]
+    public void A_call_sign_is_eighteen_whole_letters()
+    {
+        UiText text = UIFactory.CreateText(_canvas.Rect, "Name", "", 20, FontStyle.Bold, Color.White, TextAlign.MiddleLeft);
+        CallsignField field = text.Owner.Add<CallsignField>();
+        field.Init(text, UIFactory.CreateImage(text.Rect, "Caret", null, Color.White));
+        List<string> submitted = [];
+        int cancelled = 0;
+        field.Submitted += submitted.Add;
+        field.Cancelled += () => cancelled++;
+
+        field.Begin("", "CALL SIGN");
+        Input.FeedText("\U0001F680abcdefghijklmnopqrst\n");
+        _host.Step(0.02f);
+        Assert.Equal("\U0001F680abcdefghijklmnopq", field.Buffer);
+
+        field.Begin("a\U0001F680", "");
+        PressKey(Key.Backspace);
+        Assert.Equal("a", field.Buffer);
+        PressKey(Key.Enter);
+        PressKey(Key.Enter);
+        Assert.Equal(["a"], submitted);
+
+        field.Begin("a", "");
+        field.Enabled = false;
+        Assert.Equal((1, 1), (submitted.Count, cancelled));
+    }
+
+    private void PressKey(Key key)
+    {
+        Input.FeedKey(key, true);
+        _host.Step(0.02f);
+        Input.FeedKey(key, false);
+        _host.Step(0.02f);
+    }
+
+    [Fact]
+    public void Soft_shapes_fade_as_they_should()
+    {
+        static int Alpha(Sprite sprite, int x, int y) => sprite.Texture[x, y].A;
+        Assert.Equal((118, 255), (Alpha(UISkin.Shadow, 10, 32), Alpha(UISkin.Shadow, 32, 32)));
+        Assert.InRange(Alpha(UISkin.Glow, 64, 64), 247, 249);
+        Assert.InRange(Alpha(UISkin.Vignette, 127, 64), 92, 94);
+        Assert.InRange(Alpha(UISkin.Vignette, 0, 0), 233, 235);
+        Assert.Equal(UIFactory.TextPrimary, UIFactory.TeamInk(Team.Player));
+        Assert.NotEqual(UIFactory.TextPrimary, UIFactory.TeamInk((Team)3));
+    }
+}

@@ -1,0 +1,99 @@
+namespace Drovnik.Tests;
+
+public sealed class RTSUIManagerTests : IDisposable
+{
+    private readonly GameFixture _fixture = new(startRound: true);
+    private RTSUIManager UI => _fixture.Game.UI;
+    private BuildingRegistry Buildings => _fixture.Game.Buildings;
+
+    public void Dispose() => _fixture.Dispose();
+
+    private BuildingController Place(BuildingKind kind, float along) =>
+        Buildings.Place(kind, Team.Player, _fixture.Game.HomeOf(Team.Player) + new Vector3(along, 0, 20), 0f, instant: true)!;
+
+    [Fact]
+    public void The_build_deck_offers_what_can_be_built_and_paid()
+    {
+        Assert.Equal(37, UI.Targets.Count);
+        UI.PinBuildDeck(true);
+        Assert.Equal(("PWR", "300", true), (UI.Deck[0].Label, UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
+        foreach (int locked in (int[])[1, 2, 7, 9])
+            Assert.Equal(("", false), (UI.Deck[locked].Cost, UI.Deck[locked].IsEnabled));
+        Assert.True(UI.Deck[10].IsVisible);
+        Assert.False(UI.Deck[11].IsVisible);
+
+        _fixture.Game.Economy.Set(Team.Player, 0);
+        _fixture.Run(0.1f);
+        Assert.Equal(("300", false), (UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
+    }
+
+    [Fact]
+    public void A_factory_deck_orders_and_cancels_units()
+    {
+        Place(BuildingKind.PowerPlant, 30);
+        BuildingController barracks = Place(BuildingKind.Barracks, -30);
+        _fixture.Game.Selection.SelectBuilding(barracks);
+        Assert.Equal(RTSUIManager.DeckMode.Produce, UI.Mode);
+        UI.OnDeckClicked(0);
+        UI.OnDeckClicked(0);
+        _fixture.Run(0.2f);
+        Assert.Equal(2, barracks.Production.Count);
+        UI.TapQueueChip(1);
+        _fixture.Run(0.2f);
+        Assert.Equal(1, barracks.Production.Count);
+
+        int rallyCard = Enumerable.Range(0, UI.Deck.Count).Last(i => UI.Deck[i].IsVisible) - 1;
+        UI.OnDeckClicked(rallyCard);
+        Assert.Equal(RallyMode.AttackMove, barracks.RallyMode);
+        Assert.True(UI.Deck[rallyCard].IsActive);
+    }
+
+    [Fact]
+    public void A_screen_takes_the_pointer_and_what_was_held_is_let_go()
+    {
+        int pauses = 0;
+        UI.PauseRequested += () => pauses++;
+        Vector2 pause = new Vector2(60, 50) * CanvasFit.Factor();
+        Assert.True(UI.IsPointerOverUI(pause));
+        Assert.False(UI.IsPointerOverUI(Device.ScreenSize / 2f));
+
+        UI.PointerDown(pause);
+        FakeScreen screen = new();
+        UI.Modal = screen;
+        UI.PointerUp(pause);
+        Assert.Equal((0, 1), (pauses, screen.Ups));
+        Assert.True(UI.IsPointerOverUI(Device.ScreenSize / 2f));
+
+        UI.Modal = null;
+        UI.PointerDown(pause);
+        UI.PointerUp(pause);
+        Assert.Equal(1, pauses);
+    }
+
+    [Fact]
+    public void A_guest_sees_the_fire_order_that_he_gave()
+    {
+        Vector3 home = _fixture.Game.HomeOf(Team.Player);
+        _fixture.Game.SpawnArmy(Team.Player, home + new Vector3(0, 0, 25), tanks: 1, scouts: 0, spacing: 4f, home);
+        UnitController tank = _fixture.Game.Units.Of(Team.Player)[0];
+        _fixture.Game.Units.ViewOnly = true;
+        tank.Combat.AutoEngage = false; // as on every mirrored unit
+        _fixture.Game.Selection.SelectOnly(tank);
+        Assert.False(UI.Deck[1].IsActive);
+        UI.OnDeckClicked(1);
+        _fixture.Run(0.5f);
+        Assert.True(UI.Deck[1].IsActive);
+        UI.OnDeckClicked(1);
+        _fixture.Run(0.5f);
+        Assert.False(UI.Deck[1].IsActive);
+    }
+
+    private sealed class FakeScreen : IModalScreen
+    {
+        public int Ups;
+        public bool IsOpen => true;
+        public void PointerDown(Vector2 screenPosition) { }
+        public void PointerDrag(Vector2 screenPosition) { }
+        public void PointerUp(Vector2 screenPosition) => Ups++;
+    }
+}
