@@ -90,6 +90,27 @@ public class GameBootstrapTests
         }
     }
 
+    [Fact]
+    public void Machine_sides_play_a_match_to_its_end()
+    {
+        using var fixture = new GameFixture();
+        GameBootstrap game = fixture.Game;
+        MatchSettings room = game.SkirmishRoom(Army.StormRaiders, 2, AIDifficulty.Hard);
+        room.MapSizeIndex = 0;
+        game.ApplyMatch(MatchMode.Skirmish, Team.Player, room);
+        game.StartRound();
+        Raze(game, Team.Player);
+
+        for (int minute = 0; minute < 60 && game.Round == GameBootstrap.RoundState.Running; minute++)
+            fixture.Run(60);
+
+        Assert.Equal(GameBootstrap.RoundState.Over, game.Round);
+        Assert.Equal(1, game.SidesStanding());
+        Assert.True(game.StillStanding(game.LastSideStanding()));
+        Assert.NotEqual(Team.Player, game.LastSideStanding());
+        Assert.True(game.Director.Recorder.Count > 0);
+    }
+
     private static void Raze(GameBootstrap game, Team side)
     {
         foreach (BuildingController building in game.Buildings.Of(side).ToArray())
