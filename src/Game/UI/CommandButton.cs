@@ -7,6 +7,8 @@ namespace Drovnik;
 public sealed class CommandButton : ITouchTarget
 {
     private const float Sunk = 3f, PressedShade = 0.8f;
+    /// <summary>A label that would have to be smaller than this to stand in one line gets two.</summary>
+    private const int LeastOneLineSize = 11;
 
     private static readonly Color s_FaceIdle = new(0.129f, 0.161f, 0.212f, 0.96f);
     private static readonly Color s_FaceLocked = new(0.098f, 0.114f, 0.141f, 0.85f);
@@ -14,13 +16,15 @@ public sealed class CommandButton : ITouchTarget
     private static readonly Color s_IconIdle = new(0.878f, 0.933f, 0.976f);
     private static readonly Color s_IconLocked = new(0.4f, 0.443f, 0.494f);
     private static readonly Color s_IconActive = new(0.098f, 0.114f, 0.141f);
+    private static readonly Color s_BadgeInk = new(0.09f, 0.11f, 0.14f);
     private static readonly Color s_Dark = new(0.043f, 0.055f, 0.075f);
 
-    private readonly UiImage _shadow, _face, _icon, _badge, _progressFill;
+    private readonly UiImage _shadow, _face, _icon, _badge, _progress, _progressFill;
     private readonly UiText _label, _cost, _badgeText;
-    private readonly UiRect _progressTrack;
     private readonly Vector2 _size;
     private readonly Sprite? _idlePlate, _activePlate;
+    private string _words = "", _price = "";
+    private Arrangement? _arranged;
     private bool _pressed, _compact;
     /// <summary>A picture in its own colours instead of a drawn symbol.</summary>
     private bool _isPhoto;
@@ -49,12 +53,11 @@ public sealed class CommandButton : ITouchTarget
         _cost = Text("Cost", 13, FontStyle.Normal, UIFactory.TextSecondary);
 
         Vector2 bar = new(size.X - 16f, 6f);
-        UiImage track = UIFactory.CreateImage(_face.Rect, "Progress", card, s_Dark.WithAlpha(0.9f));
-        _progressTrack = track.Rect;
-        UIFactory.Anchor(_progressTrack, Anchors.Bottom, Anchors.Bottom, new Vector2(0f, 5f), bar);
-        _progressFill = UIFactory.CreateImage(_progressTrack, "Fill", card, UIFactory.SelectionGreen);
+        _progress = UIFactory.CreateImage(_face.Rect, "Progress", card, s_Dark);
+        UIFactory.Anchor(_progress.Rect, Anchors.Bottom, Anchors.Bottom, new Vector2(0f, 5f), bar);
+        _progressFill = UIFactory.CreateImage(_progress.Rect, "Fill", card, UIFactory.SelectionGreen);
         UIFactory.Anchor(_progressFill.Rect, Anchors.Left, Anchors.Left, Vector2.Zero, bar);
-        _progressTrack.Owner.Active = false;
+        _progress.Owner.Active = false;
 
         _badge = UIFactory.CreateImage(_face.Rect, "Badge", badge, UIFactory.Accent);
         if (UISkin.Rendered && UISkin.Has("badge"))
@@ -64,12 +67,12 @@ public sealed class CommandButton : ITouchTarget
         }
         UIFactory.Anchor(_badge.Rect, Anchors.TopRight, Anchors.TopRight, new Vector2(-4f), new Vector2(28f));
         _badgeText = UIFactory.CreateText(_badge.Rect, "Count", "", 16, FontStyle.Bold,
-            UISkin.Rendered ? Color.White : new Color(0.09f, 0.11f, 0.14f), TextAlign.MiddleCenter);
+            UISkin.Rendered ? Color.White : s_BadgeInk, TextAlign.MiddleCenter);
         _badgeText.Font = Loc.LatinHeavy;
         UIFactory.Stretch(_badgeText.Rect);
         _badge.Owner.Active = false;
 
-        ApplyLayout();
+        Arrange();
         Repaint();
         Loc.Changed += OnLanguage;
     }
@@ -82,8 +85,9 @@ public sealed class CommandButton : ITouchTarget
     /// <summary>Lit: the order that is armed, or the mode that is on.</summary>
     public bool IsActive { get; private set; }
     public bool IsVisible => Rect.Exists() && Rect.Owner.Active;
-    public string Label => _label.Text;
-    public string Cost => _cost.Text;
+    /// <summary>As given, whatever the language makes of it.</summary>
+    public string Label => _words;
+    public string Cost => _price;
 
     public void SetVisible(bool visible) => Rect.Owner.Active = visible;
 
@@ -92,13 +96,12 @@ public sealed class CommandButton : ITouchTarget
     {
         if (compact == _compact) return;
         _compact = compact;
-        ApplyLayout();
+        Arrange();
     }
 
     public void SetContent(Sprite? icon, string? label, string? cost)
     {
-        Kit.SetRaw(_label, label);
-        Kit.SetRaw(_cost, cost);
+        Say(label ?? "", cost ?? "");
         if (ReferenceEquals(icon, _icon.Sprite)) return;
         _icon.Sprite = icon;
         _icon.Enabled = icon != null;
@@ -106,7 +109,7 @@ public sealed class CommandButton : ITouchTarget
         Repaint();
     }
 
-    public void SetLabel(string? label) => Kit.SetRaw(_label, label);
+    public void SetLabel(string? label) => Say(label ?? "", _price);
 
     public void SetEnabled(bool enabled)
     {
@@ -134,8 +137,11 @@ public sealed class CommandButton : ITouchTarget
     /// <summary>0 to 1; negative hides the bar.</summary>
     public void SetProgress(float progress)
     {
-        _progressTrack.Owner.Active = progress >= 0f;
-        if (progress >= 0f) _progressFill.Rect.SizeDelta = new Vector2(Numbers.Clamp01(progress) * (_size.X - 16f), 6f);
+        bool shown = progress >= 0f;
+        if (shown) _progressFill.Rect.SizeDelta = new Vector2(Numbers.Clamp01(progress) * (_size.X - 16f), 6f);
+        if (shown == _progress.Owner.Active) return;
+        _progress.Owner.Active = shown;
+        Arrange();
     }
 
     // ---- pointer
@@ -167,34 +173,58 @@ public sealed class CommandButton : ITouchTarget
         return text;
     }
 
+    private void Say(string label, string cost)
+    {
+        if (label == _words && cost == _price) return;
+        (_words, _price) = (label, cost);
+        Kit.SetRaw(_label, label);
+        Kit.SetRaw(_cost, cost);
+        Arrange();
+    }
+
     private void OnLanguage()
     {
         if (Rect.IsGone) Loc.Changed -= OnLanguage;
-        else ApplyLayout();
+        else Arrange();
     }
 
-    private void ApplyLayout()
+    /// <summary>What the places of icon and texts depend on.</summary>
+    private readonly record struct Arrangement(bool Compact, bool Rtl, bool Priced, bool Bar, bool TwoLines);
+
+    private void Arrange()
     {
-        float width = _size.X - 4f, narrow = _size.X - 8f, side = _size.Y * (_compact ? 0.5f : Loc.Rtl ? 0.48f : 0.56f);
+        bool priced = _price.Length > 0;
+        Arrangement now = new(_compact, Loc.Rtl, priced, _progress.Owner.Active, !_compact && !Loc.Rtl && NeedsTwoLines());
+        if (now == _arranged) return;
+        _arranged = now;
+
+        float width = _size.X - 4f, narrow = _size.X - 8f, side = _size.Y * (_compact ? 0.5f : now.Rtl ? 0.48f : 0.56f);
         _cost.Owner.Active = !_compact;
         if (_compact)
         {
             Put(_icon.Rect, Anchors.Top, -6f, new Vector2(side));
             Put(_label, Anchors.Bottom, 4f, new Vector2(width, 16f), 11, TextAlign.LowerCenter);
         }
-        else if (Loc.Rtl)
+        else if (now.Rtl)
         {
             Put(_icon.Rect, Anchors.Top, -5f, new Vector2(side));
-            Put(_label, Anchors.Top, -(6f + side), new Vector2(width, 24f), 13, TextAlign.MiddleCenter);
-            Put(_cost, Anchors.Bottom, 5f, new Vector2(narrow, 20f), 12, TextAlign.MiddleCenter);
+            Put(_label, Anchors.Top, (now.Bar ? -3f : -6f) - side, new Vector2(width, 24f), 13, TextAlign.MiddleCenter);
+            Put(_cost, Anchors.Bottom, now.Bar ? 10f : 5f, new Vector2(narrow, 20f), 12, TextAlign.MiddleCenter);
         }
         else
         {
+            // The texts make room for the bar below them, and for each other.
+            bool tight = now.TwoLines && priced;
+            float labelTop = tight ? 4f : now.Bar ? 5f : 10f, costFoot = tight ? 3f : now.Bar ? 12f : 8f;
+            float labelHeight = !now.TwoLines ? 18f : priced ? 28f : 34f;
             Put(_icon.Rect, Anchors.Top, -7f, new Vector2(side));
-            Put(_label, Anchors.Top, -(10f + side), new Vector2(width, 18f), 14, TextAlign.UpperCenter);
-            Put(_cost, Anchors.Bottom, 8f, new Vector2(narrow, 18f), 13, TextAlign.LowerCenter);
+            Put(_label, Anchors.Top, -(labelTop + side), new Vector2(width, labelHeight), 14, TextAlign.UpperCenter);
+            Put(_cost, Anchors.Bottom, costFoot, new Vector2(narrow, 18f), 13, TextAlign.LowerCenter);
         }
     }
+
+    private bool NeedsTwoLines() =>
+        Font.MeasureWidth(_words, _label.Settings with { Font = Loc.Font(heavy: true), Size = LeastOneLineSize, Wrap = false }) > _size.X - 4f;
 
     private static void Put(UiRect rect, Vector2 anchor, float y, Vector2 size) => UIFactory.Anchor(rect, anchor, anchor, new Vector2(0f, y), size);
 
@@ -229,6 +259,10 @@ public sealed class CommandButton : ITouchTarget
         _icon.Color = !_isPhoto ? ink : IsEnabled ? Color.White : new Color(0.42f, 0.45f, 0.5f, 0.75f);
         _label.Color = IsEnabled && !lit ? UIFactory.TextPrimary : ink;
         _cost.Color = !IsEnabled ? new Color(0.34f, 0.38f, 0.43f) : lit ? new Color(0.24f, 0.2f, 0.12f) : UIFactory.TextSecondary;
+        // Amber on amber would be lost.
+        if (!UISkin.Rendered) (_badge.Color, _badgeText.Color) = lit ? (s_IconActive, UIFactory.Accent) : (UIFactory.Accent, s_BadgeInk);
+        // The fill is dark on a lit card, so the track lets the amber through.
+        _progress.Color = s_Dark.WithAlpha(lit ? 0.3f : 0.9f);
         _progressFill.Color = IsActive ? new Color(0.16f, 0.2f, 0.26f) : UIFactory.SelectionGreen;
     }
 }

@@ -9,7 +9,6 @@ public sealed class GroupStrip
     private const float ChipWidth = 66f, ChipHeight = 56f, Gap = 6f;
 
     private readonly Chip[] _chips = new Chip[Count];
-    private bool _visible = true;
 
     public GroupStrip(UiRect parent, Sprite card, Vector2 anchor, Vector2 pivot, Vector2 offset)
     {
@@ -36,9 +35,7 @@ public sealed class GroupStrip
             any |= size > 0;
             _chips[group].Set(size, selectedGroup == group, haveSelection);
         }
-        bool visible = any && hudUp;
-        if (visible == _visible) return;
-        _visible = Rect.Owner.Active = visible;
+        Rect.Owner.Active = any && hudUp;
     }
 
     // For checks of what the strip shows.
@@ -62,6 +59,8 @@ public sealed class GroupStrip
         private readonly int _index;
         private readonly UiRect _rect;
         private readonly UiImage _face;
+        /// <summary>Behind the number of an empty chip, through which the ground shows, be it snow.</summary>
+        private readonly UiImage _key;
         private readonly UiText _number, _count;
         private double _downAt;
         private bool _pressed, _haveSelection;
@@ -73,6 +72,9 @@ public sealed class GroupStrip
             UIFactory.Anchor(_rect, Anchors.BottomLeft, Anchors.BottomLeft, new Vector2((ChipWidth + Gap) * index, 0f), new Vector2(ChipWidth, ChipHeight));
             _face = UIFactory.CreateImage(_rect, "Face", card, s_Empty);
             UIFactory.Stretch(_face.Rect);
+            _key = UIFactory.CreateImage(_face.Rect, "Key", card, s_Idle);
+            _key.PixelDensity = 2f;
+            UIFactory.Anchor(_key.Rect, Anchors.TopLeft, Anchors.TopLeft, new Vector2(3f, -3f), new Vector2(17f, 20f));
             _number = Text("Number", (index + 1).ToString(), 14, UIFactory.TextSecondary, TextAlign.UpperLeft, Anchors.TopLeft, new(7f, -4f), new(24f, 18f));
             _count = Text("Count", "", 24, UIFactory.TextPrimary, TextAlign.MiddleCenter, Anchors.Middle, new(5f, -5f), new(52f, 30f));
             Paint();
@@ -86,7 +88,7 @@ public sealed class GroupStrip
         public void Set(int size, bool lit, bool haveSelection)
         {
             if (size == Size && lit == Lit && haveSelection == _haveSelection) return;
-            if (size != Size) Kit.SetRaw(_count, size > 0 ? size.ToString() : "");
+            if (size != Size) _count.Text = size > 0 ? size.ToString() : "";
             (Size, Lit, _haveSelection) = (size, lit, haveSelection);
             Paint();
         }
@@ -102,7 +104,7 @@ public sealed class GroupStrip
             else AudioDirector.CueFlat(SoundId.Deny, 0.7f);
         }
 
-        public bool Contains(Vector2 screenPosition) => _rect.Owner.ActiveInHierarchy && _rect.ContainsScreenPoint(screenPosition);
+        public bool Contains(Vector2 screenPosition) => _rect.Exists() && _rect.Owner.ActiveInHierarchy && _rect.ContainsScreenPoint(screenPosition);
 
         /// <summary>Sliding off and back begins the hold anew.</summary>
         public void SetPressed(bool pressed)
@@ -116,7 +118,7 @@ public sealed class GroupStrip
 
         public void Release(bool inside)
         {
-            bool held = Time.UnscaledNow - _downAt >= HoldSeconds - 1e-4;
+            bool held = _pressed && Time.UnscaledNow - _downAt >= HoldSeconds - 1e-4;
             SetPressed(false);
             if (inside) Fire(held);
         }
@@ -127,13 +129,15 @@ public sealed class GroupStrip
             _face.Color = _pressed ? Theme.Darker(face, 0.8f) : face;
             _count.Color = Lit ? s_InkOnActive : UIFactory.TextPrimary;
             _number.Color = Lit ? s_InkOnActive : Size > 0 || _haveSelection ? UIFactory.TextPrimary : UIFactory.TextSecondary;
+            _key.Enabled = !Lit && Size <= 0;
         }
 
+        /// <summary>Digits read the same in both languages, and stay in their corner.</summary>
         private UiText Text(string name, string text, int size, Color colour, TextAlign align, Vector2 anchor, Vector2 offset, Vector2 box)
         {
-            UiText label = UIFactory.CreateText(_face.Rect, name, "", size, FontStyle.Bold, colour, align);
+            UiText label = UIFactory.CreateText(_face.Rect, name, text, size, FontStyle.Bold, colour, align);
             UIFactory.Anchor(label.Rect, anchor, anchor, offset, box);
-            LocText.Attach(label, heavy: true, wrap: false, fit: false).SetRaw(text);
+            label.Font = Loc.LatinHeavy;
             return label;
         }
     }

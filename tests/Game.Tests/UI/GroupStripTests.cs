@@ -31,4 +31,26 @@ public sealed class GroupStripTests : IDisposable
         Assert.False(strip.IsVisible);
         canvas.Owner.DestroyNow();
     }
+
+    [Fact]
+    public void A_press_that_was_forgotten_does_not_count_as_a_hold()
+    {
+        UiCanvas canvas = UiCanvas.Create("Test");
+        GroupStrip strip = new(canvas.Rect, Kit.CardSprite, Anchors.TopLeft, Anchors.TopLeft, Vector2.Zero);
+        strip.Rect.Owner.Active = false; // as the overlay leaves it until there is something to show
+        strip.Refresh([4], -1, haveSelection: true, hudUp: true);
+        Assert.True(strip.IsVisible);
+        List<(int, bool)> pressed = [];
+        strip.Pressed += (group, assign) => pressed.Add((group, assign));
+
+        TouchPress press = default;
+        press.Begin(strip.Targets[0]);
+        press.Cancel(); // a screen opens
+        _host.Step(2f);
+        press.Begin(strip.Targets[0]);
+        _host.Step(0.1f);
+        strip.Targets[0].Release(true);
+        Assert.Equal([(0, false)], pressed);
+        canvas.Owner.DestroyNow();
+    }
 }
