@@ -10,6 +10,7 @@ public sealed class AudioMixer : IDisposable
 
     private readonly Lock _lock = new();
     private readonly List<Voice> _voices = [];
+    private readonly Stack<Voice> _free = [];
     private readonly List<AudioSource> _sources = [];
     private readonly Limiter _limiter = new();
     private float[] _recording = new float[4096];
@@ -28,9 +29,13 @@ public sealed class AudioMixer : IDisposable
 
     internal Voice Start(AudioClip clip, bool loop)
     {
-        Voice voice = new(clip, loop);
-        lock (_lock) _voices.Add(voice);
-        return voice;
+        lock (_lock)
+        {
+            if (!_free.TryPop(out Voice? voice)) voice = new Voice();
+            voice.Begin(clip, loop);
+            _voices.Add(voice);
+            return voice;
+        }
     }
 
     internal void Add(AudioSource source) => _sources.Add(source);
@@ -78,6 +83,7 @@ public sealed class AudioMixer : IDisposable
 
     private void Drop(int index)
     {
+        _free.Push(_voices[index]);
         _voices[index] = _voices[^1];
         _voices.RemoveAt(_voices.Count - 1);
     }

@@ -5,8 +5,8 @@ public sealed class AudioSource : Component
 {
     private const int MostOneShots = 16;
 
-    private readonly List<Voice> _oneShots = [];
-    private Voice? _voice;
+    private readonly List<VoiceHandle> _oneShots = [];
+    private VoiceHandle _voice;
     private AudioMixer? _mixer;
 
     public AudioClip? Clip { get; set; }
@@ -22,31 +22,30 @@ public sealed class AudioSource : Component
     /// <summary>Volume by distance as a part of the range, both 0 to 1; null falls off in a straight line.</summary>
     public Func<float, float>? RollOff { get; set; }
 
-    public bool IsPlaying => _voice is { IsOver: false };
+    public bool IsPlaying => _voice.Playing != null;
 
     /// <summary>Plays <see cref="Clip"/> from its start.</summary>
     public void Play()
     {
         Stop();
-        if (Clip is { IsGone: false } && _mixer != null) Place(_voice = _mixer.Start(Clip, Loop));
+        if (Clip is not { IsGone: false } || _mixer == null) return;
+        Voice voice = _mixer.Start(Clip, Loop);
+        _voice = new VoiceHandle(voice);
+        Place(voice);
     }
 
-    public void Stop()
-    {
-        _voice?.Stop();
-        _voice = null;
-    }
+    public void Stop() => _voice.Stop();
 
     /// <summary>Beside whatever plays already; while 16 do, more are left out.</summary>
     public void PlayOneShot(AudioClip clip, float volume = 1f)
     {
         if (_mixer == null || clip.IsGone) return;
-        _oneShots.RemoveAll(static v => v.IsOver);
+        _oneShots.RemoveAll(static v => v.Playing == null);
         if (_oneShots.Count >= MostOneShots) return;
         Voice voice = _mixer.Start(clip, false);
         voice.Volume = volume;
         Place(voice);
-        _oneShots.Add(voice);
+        _oneShots.Add(new VoiceHandle(voice));
     }
 
     protected override void OnEnabled()
@@ -58,7 +57,7 @@ public sealed class AudioSource : Component
     protected override void OnDisabled()
     {
         Stop();
-        foreach (Voice voice in _oneShots) voice.Stop();
+        foreach (VoiceHandle voice in _oneShots) voice.Stop();
         _oneShots.Clear();
         _mixer?.Remove(this);
         _mixer = null;
@@ -66,8 +65,9 @@ public sealed class AudioSource : Component
 
     internal void PlaceVoices()
     {
-        if (_voice != null) Place(_voice);
-        for (int i = 0; i < _oneShots.Count; i++) Place(_oneShots[i]);
+        if (_voice.Playing is { } own) Place(own);
+        for (int i = 0; i < _oneShots.Count; i++)
+            if (_oneShots[i].Playing is { } voice) Place(voice);
     }
 
     private void Place(Voice voice)

@@ -1,20 +1,36 @@
 namespace Drovnik.Engine;
 
-/// <summary>One clip on its way through the mixer. The game's thread sets targets, the mixing thread slides towards them.</summary>
-internal sealed class Voice(AudioClip clip, bool loop)
+/// <summary>
+/// One clip on its way through the mixer. The game's thread sets targets, the mixing thread slides towards them.
+/// The mixer uses a voice again for another clip once it is over; <see cref="VoiceHandle"/> notices.
+/// </summary>
+internal sealed class Voice
 {
-    private readonly float[] _samples = clip.Samples;
-    private readonly int _frames = clip.Frames, _channels = clip.Channels;
-    private readonly float _rateRatio = (float)clip.Rate / AudioMixer.Rate;
+    private float[] _samples = [];
+    private int _frames, _channels;
+    private float _rateRatio;
+    private bool _loop;
     private double _cursor;
     private float _left, _right;
     private bool _started;
     private volatile bool _stopping, _over;
 
-    public float TargetLeft, TargetRight, Pitch = 1f;
+    public float TargetLeft, TargetRight, Pitch;
 
     /// <summary>Factor of its own, for one-shots.</summary>
-    public float Volume = 1f;
+    public float Volume;
+
+    /// <summary>Grows with each clip.</summary>
+    public int Serial { get; private set; }
+
+    /// <summary>Only while no mixer holds it.</summary>
+    public void Begin(AudioClip clip, bool loop)
+    {
+        Serial++;
+        (_samples, _frames, _channels, _rateRatio, _loop) = (clip.Samples, clip.Frames, clip.Channels, (float)clip.Rate / AudioMixer.Rate, loop);
+        (_cursor, _started, _stopping, _over) = (0, false, false, false);
+        (TargetLeft, TargetRight, Pitch, Volume) = (0f, 0f, 1f, 1f);
+    }
 
     public bool IsOver => _over || _stopping;
 
@@ -33,10 +49,10 @@ internal sealed class Voice(AudioClip clip, bool loop)
         {
             if (_cursor >= _frames)
             {
-                if (!loop || _frames == 0) return !(_over = true);
+                if (!_loop || _frames == 0) return !(_over = true);
                 _cursor %= _frames;
             }
-            int at = (int)_cursor, next = at + 1 < _frames ? at + 1 : loop ? 0 : at;
+            int at = (int)_cursor, next = at + 1 < _frames ? at + 1 : _loop ? 0 : at;
             float between = (float)(_cursor - at);
             _left += stepLeft;
             _right += stepRight;
@@ -62,7 +78,7 @@ internal sealed class Voice(AudioClip clip, bool loop)
     public bool Skip(int frames)
     {
         _cursor += frames * (double)(Pitch * _rateRatio);
-        if (loop && _frames > 0) _cursor %= _frames;
+        if (_loop && _frames > 0) _cursor %= _frames;
         return !(_over = _stopping || _cursor >= _frames);
     }
 }

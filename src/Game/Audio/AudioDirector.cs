@@ -14,6 +14,9 @@ public partial class AudioDirector : Component
     /// <summary>Metres within which a battle out of earshot still adds to the distant rumble.</summary>
     public const float FarBattleRange = 340f;
 
+    /// <summary>A whole battle at once is about twice as loud as full scale; this leaves room for it.</summary>
+    private const float Headroom = 0.5f;
+
     private const float MostFarEnergy = 4f;
     private const float LowestPitch = 0.4f, HighestPitch = 2.2f;
 
@@ -69,6 +72,7 @@ public partial class AudioDirector : Component
 
         _ear = new SceneObject("Ear", Owner);
         _ear.Add<AudioListener>();
+        AudioListener.Volume = Headroom;
         PlaceEar();
 
         _voices = new PoolVoice[Math.Clamp(config.SoundPoolSize, 4, 64)];
