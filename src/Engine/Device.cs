@@ -24,6 +24,8 @@ public static class Device
     public static string Name { get; set; } = Environment.MachineName;
     public static string GpuName { get; set; } = "none";
     public static string GraphicsApi { get; set; } = "none";
+    /// <summary>False without any graphics: nobody will see a picture.</summary>
+    public static bool Draws => GraphicsApi != "none";
     /// <summary>The picture is computed by the processor.</summary>
     public static bool IsSoftwareRenderer { get; set; }
     public static int MemoryMegabytes { get; set; } = (int)(GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20);

@@ -109,6 +109,7 @@ public sealed partial class ModelLibrary
         BuildEnvironmentProps();
         BuildResources();
         SelectionRing = BuildSelectionRing();
+        BuildingRing = BuildBuildingRing();
         OrderMarker = BuildOrderMarker();
         SkyDome = BuildSkyDome(24, 10);
         WaterPlane = BuildWaterPlane(1600);
@@ -135,6 +136,7 @@ public sealed partial class ModelLibrary
     public Mesh HealthBarBack { get; set; }
     public Mesh HealthBarChip { get; set; }
     public Mesh SelectionRing { get; set; }
+    public Mesh BuildingRing { get; set; }
     public Mesh OrderMarker { get; set; }
     public Mesh ContactShadow { get; set; }
 

@@ -62,11 +62,16 @@ public sealed partial class ModelLibrary
     }
 
     /// <summary>Four arcs with gaps between them.</summary>
-    private static Mesh BuildSelectionRing()
+    private static Mesh BuildSelectionRing() => BuildArcs("Dvk_SelectionRing", 0.64f);
+
+    /// <summary>Finer, since it is drawn much larger.</summary>
+    private static Mesh BuildBuildingRing() => BuildArcs("Dvk_BuildingRing", 0.92f);
+
+    private static Mesh BuildArcs(string name, float inner)
     {
         MeshBuilder b = new();
-        for (int k = 0; k < 4; k++) b.Ring(Matrix4x4.Identity, 0.64f, 40, Pal.White, 0.19f, 0.03f + 0.25f * k);
-        return b.ToMesh("Dvk_SelectionRing");
+        for (int k = 0; k < 4; k++) b.Ring(Matrix4x4.Identity, inner, 40, Pal.White, 0.19f, 0.03f + 0.25f * k);
+        return b.ToMesh(name);
     }
 
     private static Mesh BuildOrderMarker()

@@ -75,7 +75,7 @@ public sealed partial class BuildingController
         _rally.Owner.Active = false;
 
         _selection = slot.Add<UnitSelection>();
-        _selection.Build(models?.SelectionRing, materials?.SelectionRing, 6f);
+        _selection.Build(models?.BuildingRing, materials?.SelectionRing, 6f);
         _healthBar = Bar("HealthAnchor", models?.HealthBarFill(Team.Player), 0.9f);
         _healthBar.KeepWhenDamaged(true);
         _buildBar = Bar("BuildAnchor", models?.HealthBarChip, 1.1f);

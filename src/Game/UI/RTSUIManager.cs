@@ -40,6 +40,7 @@ public sealed partial class RTSUIManager : Component
     // Many changes in one frame are shown once.
     private bool _baseChanged, _deckChanged, _creditsChanged;
     private float _untilPoll;
+    private bool _hasAllPictures;
 
     public event Action? SelectAllRequested;
     public event Action? ClearRequested;
@@ -124,6 +125,7 @@ public sealed partial class RTSUIManager : Component
     public void SetLocalTeam(Team team, UnitReserve? reserve)
     {
         _team = team;
+        _hasAllPictures = false;
         _reserve = reserve ?? _reserve;
         Alerts.SetTeam(team);
         Minimap.SetTeam(team);
@@ -261,6 +263,7 @@ public sealed partial class RTSUIManager : Component
         if (_selectedBuilding != null) RefreshSelectedBuilding();
         TickCredits(dt);
         TickHint(dt);
+        if (!_hasAllPictures && Device.Draws) _hasAllPictures = !UIThumbnails.PrepareNext(_team);
         PerfProbe.End(PerfProbe.Sys.Hud, stamp);
     }
 
