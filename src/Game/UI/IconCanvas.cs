@@ -1,9 +1,15 @@
 namespace Drovnik;
 
 /// <summary>A square on which an icon is painted, white on nothing. Places are parts of its side, from the lower left.</summary>
-public sealed class IconCanvas
+/// <param name="side">Pixels.</param>
+public sealed class IconCanvas(int side = UIIcons.Size)
 {
-    private readonly bool[] _filled = new bool[UIIcons.Size * UIIcons.Size];
+    private const int SpriteSize = 128;
+
+    private readonly bool[] _filled = new bool[side * side];
+
+    /// <summary>Fine enough for a sprite with soft edges.</summary>
+    public static IconCanvas ForSprite() => new(2 * SpriteSize);
 
     public IconCanvas Rect(float x0, float y0, float x1, float y1) => Fill(x0, y0, x1, y1, true);
 
@@ -12,8 +18,8 @@ public sealed class IconCanvas
 
     private IconCanvas Fill(float x0, float y0, float x1, float y1, bool on)
     {
-        for (int y = Numbers.Round(y0 * UIIcons.Size); y < Numbers.Round(y1 * UIIcons.Size); y++)
-            for (int x = Numbers.Round(x0 * UIIcons.Size); x < Numbers.Round(x1 * UIIcons.Size); x++)
+        for (int y = Numbers.Round(y0 * side); y < Numbers.Round(y1 * side); y++)
+            for (int x = Numbers.Round(x0 * side); x < Numbers.Round(x1 * side); x++)
                 Plot(x, y, on);
         return this;
     }
@@ -34,7 +40,7 @@ public sealed class IconCanvas
     public IconCanvas Disc(float cx, float cy, float radius, float thickness = 0f)
     {
         Vector2 centre = At(cx, cy);
-        float outer = radius * UIIcons.Size, inner = thickness > 0f ? outer - thickness * UIIcons.Size : 0f;
+        float outer = radius * side, inner = thickness > 0f ? outer - thickness * side : 0f;
         return Each(centre - new Vector2(outer + 1), centre + new Vector2(outer + 1), p =>
         {
             float distance = Vector2.Distance(p, centre);
@@ -46,7 +52,7 @@ public sealed class IconCanvas
     public IconCanvas Line(float ax, float ay, float bx, float by, float thickness)
     {
         Vector2 a = At(ax, ay), b = At(bx, by), way = b - a;
-        float half = thickness * UIIcons.Size / 2f;
+        float half = thickness * side / 2f;
         return Each(Vector2.Min(a, b) - new Vector2(half + 1), Vector2.Max(a, b) + new Vector2(half + 1), p =>
         {
             float along = Numbers.Clamp01(Vector2.Dot(p - a, way) / MathF.Max(way.LengthSquared(), 0.0001f));
@@ -54,14 +60,22 @@ public sealed class IconCanvas
         });
     }
 
+    /// <summary>Each of its pixels is covered as far as the four under it are.</summary>
     public Sprite ToSprite(string name)
     {
-        Color32[] pixels = new Color32[_filled.Length];
-        for (int i = 0; i < pixels.Length; i++) pixels[i] = new Color32(255, 255, 255, _filled[i] ? (byte)255 : (byte)0);
-        return SpriteAtlas.Add("Dvk_Icon_" + name, UIIcons.Size, UIIcons.Size, pixels);
+        int step = side / SpriteSize;
+        Color32[] pixels = new Color32[SpriteSize * SpriteSize];
+        for (int i = 0; i < pixels.Length; i++)
+        {
+            int covered = 0, first = i / SpriteSize * step * side + i % SpriteSize * step;
+            for (int k = 0; k < step * step; k++)
+                if (_filled[first + k / step * side + k % step]) covered++;
+            pixels[i] = new Color32(255, 255, 255, (byte)(covered * 255 / (step * step)));
+        }
+        return SpriteAtlas.Add("Dvk_Icon_" + name, SpriteSize, SpriteSize, pixels);
     }
 
-    private static Vector2 At(float x, float y) => new(x * UIIcons.Size, y * UIIcons.Size);
+    private Vector2 At(float x, float y) => new(x * side, y * side);
 
     private IconCanvas Each(Vector2 min, Vector2 max, Func<Vector2, bool> covers)
     {
@@ -73,7 +87,7 @@ public sealed class IconCanvas
 
     private void Plot(int x, int y, bool on)
     {
-        if ((uint)x < UIIcons.Size && (uint)y < UIIcons.Size) _filled[y * UIIcons.Size + x] = on;
+        if ((uint)x < side && (uint)y < side) _filled[y * side + x] = on;
     }
 
     /// <summary>How many pixels are covered.</summary>

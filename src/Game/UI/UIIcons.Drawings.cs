@@ -3,9 +3,9 @@ namespace Drovnik;
 // Buildings and units, stroke by stroke. They are drawn from the side, guns to the right.
 public static partial class UIIcons
 {
-    public static IconCanvas Paint(BuildingKind kind)
+    public static IconCanvas Paint(BuildingKind kind, IconCanvas? onto = null)
     {
-        IconCanvas c = new();
+        IconCanvas c = onto ?? new IconCanvas();
         return kind switch
         {
             BuildingKind.CommandCenter => c.Rect(0.1f, 0.14f, 0.9f, 0.24f).Rect(0.2f, 0.24f, 0.8f, 0.58f).Rect(0.3f, 0.58f, 0.56f, 0.74f).Rect(0.6f, 0.58f, 0.8f, 0.82f)
@@ -44,9 +44,9 @@ public static partial class UIIcons
         _ => kind,
     };
 
-    public static IconCanvas Paint(UnitKind kind)
+    public static IconCanvas Paint(UnitKind kind, IconCanvas? onto = null)
     {
-        IconCanvas c = new();
+        IconCanvas c = onto ?? new IconCanvas();
         return DrawingOf(kind) switch
         {
             UnitKind.Vanguard => Tracks(c, 0.1f, 0.86f, 0.24f).Rect(0.14f, 0.36f, 0.82f, 0.5f).Rect(0.28f, 0.54f, 0.62f, 0.72f).Rect(0.62f, 0.6f, 0.96f, 0.67f),
