@@ -9,7 +9,8 @@ public static class Program
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         try
         {
-            using WindowHost host = new("Drovnik");
+            (int width, int height) = WindowSize();
+            using WindowHost host = new("Drovnik", width, height);
             if (StagedScene.Requested() is { } scene) new SceneObject("Staged scene").Add(scene);
             else new SceneObject("Game").Add<GameBootstrap>();
             if (DevCapture.Requested) new SceneObject("Capture").Add<DevCapture>();
@@ -25,5 +26,14 @@ public static class Program
             Console.Error.WriteLine(e.Message);
             return 1;
         }
+    }
+
+    /// <summary>As "-dvkWindow 1920x1080" asks.</summary>
+    private static (int Width, int Height) WindowSize()
+    {
+        string[] sides = (DevCapture.Argument("-dvkWindow") ?? "").Split('x');
+        return sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height) && width > 0 && height > 0
+            ? (width, height)
+            : (1280, 720);
     }
 }

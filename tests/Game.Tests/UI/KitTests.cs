@@ -91,6 +91,56 @@ public sealed class KitTests : IDisposable
     }
 
     [Fact]
+    public void Arabic_lines_fit_the_place_that_they_get_afterwards()
+    {
+        Loc.ForceForTests(Lang.Arabic);
+        UiText text = Kit.Raw(_canvas.Rect, "Line", "7", 40, Color.White, TextAlign.MiddleLeft);
+        Kit.Place(text.Rect, Anchors.Middle, Anchors.Middle, Vector2.Zero, new(900, 30));
+        _host.Step(0.02f);
+        Assert.Equal(24, text.Size);
+    }
+
+    [Theory]
+    [InlineData(Lang.English)]
+    [InlineData(Lang.Arabic)]
+    public void A_shadow_shows_alike_on_both_sides_of_its_plate(Lang lang)
+    {
+        Loc.ForceForTests(lang);
+        UiImage plate = Kit.Card(_canvas.Rect, "Plate", Anchors.TopLeft, Anchors.TopLeft, new(40, -40), new(200, 100), Theme.Surface);
+        UiImage shadow = Kit.DropShadow(plate, spread: 14, drop: 6, alpha: 0.5f)!;
+        Span<Vector2> inner = stackalloc Vector2[4], outer = stackalloc Vector2[4];
+        foreach (Lang shown in (ReadOnlySpan<Lang>)[lang, 1 - lang])
+        {
+            Loc.ForceForTests(shown);
+            plate.Rect.WorldCorners(inner);
+            shadow.Rect.WorldCorners(outer);
+            Assert.Equal((new Vector2(-14, -20), new Vector2(14, 8)), (outer[0] - inner[0], outer[2] - inner[2]));
+        }
+    }
+
+    [Fact]
+    public void A_standing_screen_allocates_nothing()
+    {
+        UiText credits = Kit.Chip(_canvas.Rect, "Credits", null, Color.White, Anchors.Middle, Anchors.Middle, Vector2.Zero, new(150, 48));
+        UiText title = Kit.Title(_canvas.Rect, "Title", "hud.build", Theme.H1, Theme.Ink, TextAlign.MiddleLeft);
+        Kit.Bar(_canvas.Rect, "Bar", Anchors.Middle, Anchors.Middle, Vector2.Zero, new(100, 10), Theme.Good).Set(0.5f, instant: true);
+        Loc.ForceForTests(Lang.Arabic);
+        void Frames(int count)
+        {
+            for (int i = 0; i < count; i++)
+            {
+                Kit.SetRaw(credits, "500");
+                Kit.SetKey(title, "hud.build");
+                _host.Step(0.02f);
+            }
+        }
+        Frames(50);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Frames(200);
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+    }
+
+    [Fact]
     public void Bars_fill_from_where_texts_begin()
     {
         Bar bar = Kit.Bar(_canvas.Rect, "Bar", Anchors.Middle, Anchors.Middle, Vector2.Zero, new(100, 10), Theme.Good);

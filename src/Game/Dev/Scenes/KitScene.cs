@@ -30,14 +30,6 @@ public sealed class KitScene : StagedScene
         Texts(Section("kit.type", 420, 450, 360, 410));
         Icons(Section("kit.icons", 800, 90, 760, 250));
         Pictures(Section("kit.pictures", 800, 360, 760, 500));
-        foreach (LocText text in Texts()) text.Refresh();
-    }
-
-    private List<LocText> Texts()
-    {
-        List<LocText> all = [];
-        _root.Owner.GetAllInChildren(all);
-        return all;
     }
 
     private UiRect Section(string key, float x, float y, float width, float height)
@@ -113,7 +105,7 @@ public sealed class KitScene : StagedScene
         void Add(Sprite? picture)
         {
             Kit.Place(UISkin.IconImage(card, $"Picture{place}", picture).Rect, Anchors.TopLeft, Anchors.TopLeft,
-                new(20 + 90 * (place % 8), -44 - 90 * (place / 8)), new(88));
+                new(20 + 104 * (place % 7), -42 - 90 * (place / 7)), new(96, 88));
             place++;
         }
     }

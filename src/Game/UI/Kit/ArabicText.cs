@@ -13,10 +13,10 @@ public static partial class ArabicText
     private static Font? s_Bold, s_Heavy;
 
     public static Font Bold => s_Bold ??=
-        Font.Load("Drovnik/Fonts/NotoKufiArabic-Bold") ?? Font.System("ae_AlArabiya", "Tahoma", "DejaVu Sans");
+        Font.Load("Drovnik/Fonts/NotoKufiArabic-Bold") ?? Font.System("ae_AlArabiya", "Play", "Tahoma", "DejaVu Sans");
 
     public static Font Heavy => s_Heavy ??=
-        Font.Load("Drovnik/Fonts/NotoKufiArabic-ExtraBold") ?? Font.SystemHeavy("KacstPoster", "Tahoma", "DejaVu Sans");
+        Font.Load("Drovnik/Fonts/NotoKufiArabic-ExtraBold") ?? Font.SystemHeavy("KacstPoster", "Play", "Tahoma", "DejaVu Sans");
 
     /// <summary>The text as it is drawn; its lines keep their order.</summary>
     public static string Shape(string? logical)

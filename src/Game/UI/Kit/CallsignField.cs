@@ -5,7 +5,7 @@ namespace Drovnik;
 /// <summary>The line in which a player types a call sign: letters, backspace, enter and escape. Its owner keeps the result.</summary>
 public sealed class CallsignField : Component
 {
-    private const int MaxLetters = 18;
+    private const int MaxLetters = 18, MaxLettersOnPhone = 14;
     private const float CaretShown = 0.55f, CaretGap = 4f;
 
     private UiText _text = null!;
@@ -32,7 +32,8 @@ public sealed class CallsignField : Component
         Buffer = current ?? "";
         _placeholder = placeholder ?? "";
         _blink = 0f;
-        Show();
+        ShowText();
+        ShowCaret();
     }
 
     /// <summary>As if the player had typed it and pressed enter.</summary>
@@ -55,22 +56,24 @@ public sealed class CallsignField : Component
     {
         if (!Editing) return;
         _blink += Time.UnscaledDelta;
+        string before = Buffer;
         if (Input.Text.Length > 0) Append(Input.Text);
         if (Input.WasPressed(Key.Backspace)) RemoveLast();
+        if (Buffer != before) ShowText();
 
         if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter)) Finish(accept: true);
         else if (Input.WasPressed(Key.Escape)) Finish(accept: false);
-        else Show();
+        else ShowCaret();
     }
 
     protected override void OnDisabled() => Finish(accept: false);
 
     private void Append(string typed)
     {
-        int letters = Buffer.EnumerateRunes().Count();
+        int letters = Buffer.EnumerateRunes().Count(), most = Device.IsPhone ? MaxLettersOnPhone : MaxLetters;
         foreach (Rune letter in typed.EnumerateRunes())
         {
-            if (Rune.IsControl(letter) || letters == MaxLetters) continue;
+            if (Rune.IsControl(letter) || letters >= most) continue;
             Buffer += letter;
             letters++;
         }
@@ -83,9 +86,10 @@ public sealed class CallsignField : Component
         else if (Buffer.Length > 0) Buffer = Buffer[..^1];
     }
 
-    private void Show()
+    private void ShowText() => Kit.SetRaw(_text, Buffer.Length == 0 ? _placeholder : Buffer.ToUpperInvariant());
+
+    private void ShowCaret()
     {
-        Kit.SetRaw(_text, Buffer.Length == 0 ? _placeholder : Buffer.ToUpperInvariant());
         _caret.Enabled = _blink % 1f < CaretShown;
         float end = MathF.Min(_text.PreferredWidth, _text.Rect.Size.X) + CaretGap;
         _caret.Rect.Position = new Vector2(Loc.Rtl ? -end : end, _caret.Rect.Position.Y);

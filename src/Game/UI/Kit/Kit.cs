@@ -86,8 +86,10 @@ public static partial class Kit
         if (plate == null) return null;
         UiRect over = plate.Rect;
         UiImage shadow = UIFactory.CreateImage(over.Parent, over.Owner.Name + "_Shadow", UISkin.Shadow, Color.Black.WithAlpha(alpha));
-        Vector2 move = new(0f, -drop), grow = new(2f * spread);
-        if (over.Owner.Get<RtlPlace>() is { } place)
+        RtlPlace? place = over.Owner.Get<RtlPlace>();
+        // An element grows away from its pivot: moved back by that much, the shadow shows alike on all sides.
+        Vector2 grow = new(2f * spread), move = ((place?.Pivot ?? over.Pivot) - new Vector2(0.5f)) * grow - new Vector2(0f, drop);
+        if (place != null)
         {
             place.CloneTo(PlaceOf(shadow.Rect), move, grow);
         }
@@ -215,7 +217,6 @@ public static partial class Kit
         Place(symbol.Rect, middleLeft, middleLeft, new(8f, 0f), new(size.Y - 12f));
         UiText value = Raw(chip.Rect, "Value", "0", (int)MathF.Round(0.52f * size.Y), Theme.Ink, TextAlign.MiddleLeft, heavy: true);
         Place(value.Rect, middleLeft, middleLeft, new(size.Y + 2f, 1f), new(size.X - size.Y - 12f, size.Y));
-        Loc(value).Refresh();
         return value;
     }
 }

@@ -126,6 +126,11 @@ public static partial class Loc
         s_Loaded = true;
         s_English = TextTable.Parse(Assets.Text(TablePath + "en"));
         s_Arabic = TextTable.Parse(Assets.Text(TablePath + "ar"));
-        s_Current = Preferences.GetInt(PrefKey, (int)DefaultLanguage()) > 0 ? Lang.Arabic : Lang.English;
+        s_Current = CommandLine.Value("-dvkLang") switch
+        {
+            "ar" => Lang.Arabic,
+            "en" => Lang.English,
+            _ => Preferences.GetInt(PrefKey, (int)DefaultLanguage()) > 0 ? Lang.Arabic : Lang.English,
+        };
     }
 }

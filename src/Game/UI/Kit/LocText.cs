@@ -15,6 +15,9 @@ public sealed class LocText : Component
     private bool _heavy, _wrap, _display;
     private TextAlign _anchor;
 
+    /// <summary>The element's size for which the shown lines were broken or shrunk here; null when the canvas does that.</summary>
+    private Vector2? _fittedFor;
+
     // As authored.
     private int _baseSize;
     private bool _baseWrap, _baseCut, _baseBestFit;
@@ -84,6 +87,7 @@ public sealed class LocText : Component
         else if (_key != null) content = Loc.F(_key, _args);
         else return;
 
+        _fittedFor = null;
         bool foreign = !Loc.Rtl && _raw != null && ArabicText.HasArabic(_raw);
         _text.Font = foreign ? _heavy ? ArabicText.Heavy : ArabicText.Bold
             : _display && !Loc.Rtl ? Loc.DisplayFont : Loc.Font(_heavy);
@@ -96,6 +100,7 @@ public sealed class LocText : Component
 
     private void ShowWrapped(string content)
     {
+        _fittedFor = _text.Rect.Size;
         float width = _text.Rect.Size.X > 1f ? _text.Rect.Size.X : _text.Rect.SizeDelta.X;
         _text.Size = _baseSize;
         _text.Wrap = _text.CutOverflow = _text.BestFit = false;
@@ -105,6 +110,7 @@ public sealed class LocText : Component
 
     private void ShowLine(string shaped)
     {
+        _fittedFor = _text.Rect.Size;
         _text.Align = (TextAlign)((int)TextAlign.MiddleLeft + (int)_text.Align % 3);
         _text.Wrap = _text.CutOverflow = _text.BestFit = false;
         _text.Size = FitSize(shaped);
@@ -146,6 +152,12 @@ public sealed class LocText : Component
         for (int i = 0; i < count; i++)
             if (!Equals(args![i], _args![i])) return false;
         return true;
+    }
+
+    /// <summary>Elements are mostly placed after their text is set.</summary>
+    protected override void LateUpdate()
+    {
+        if (_fittedFor is { } size && _text.Exists() && _text.Rect.Size != size) Refresh();
     }
 
     protected override void OnEnabled()

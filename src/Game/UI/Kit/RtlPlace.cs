@@ -10,6 +10,9 @@ public sealed class RtlPlace : Component
     /// <summary>Stays where it is in both languages. Call <see cref="Apply"/> after a change.</summary>
     public bool NoMirror;
 
+    /// <summary>As laid out for English.</summary>
+    public Vector2 Pivot => _pivot;
+
     public void Set(Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size) => Set(anchor, anchor, pivot, offset, size);
 
     public void Set(Vector2 min, Vector2 max, Vector2 pivot, Vector2 offset, Vector2 size)
