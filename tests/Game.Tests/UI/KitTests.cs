@@ -198,7 +198,12 @@ public sealed class KitTests : IDisposable
         Assert.InRange(Alpha(UISkin.Glow, 64, 64), 247, 249);
         Assert.InRange(Alpha(UISkin.Vignette, 127, 64), 92, 94);
         Assert.InRange(Alpha(UISkin.Vignette, 0, 0), 233, 235);
-        Assert.Equal(UIFactory.TextPrimary, UIFactory.TeamInk(Team.Player));
-        Assert.NotEqual(UIFactory.TextPrimary, UIFactory.TeamInk((Team)3));
+    }
+
+    [Fact]
+    public void Only_the_light_side_gets_dark_ink()
+    {
+        for (int side = 0; side < Teams.Count; side++)
+            Assert.Equal(side == 3, UIFactory.TeamInk((Team)side) != UIFactory.TextPrimary);
     }
 }
