@@ -128,17 +128,25 @@ public sealed partial class RTSUIManager
         HoldFireRequested?.Invoke(hold);
     }
 
+    private bool AllHoldFire()
+    {
+        for (int i = 0; i < _selectedUnits; i++)
+            if (Selected(i) is { } unit && !HoldsFire(unit)) return false;
+        return _selectedUnits > 0;
+    }
+
     private bool HoldsFire(UnitController unit) => _units is { ViewOnly: true } ? _toldToHold.Contains(unit) : unit.Combat is not { AutoEngage: true };
 
     /// <summary>Also called a few times a second, so that health and work stay true. Writes only what has changed.</summary>
     private void RefreshUnitView()
     {
-        _holdingFire = _selectedUnits > 0 && !Any(unit => !HoldsFire(unit));
+        _holdingFire = AllHoldFire();
         if (_units != null) ShowCounts(_units.AliveCount(_team), _units.HostileAliveCount(_team));
         if (_selectedBuilding != null) return;
 
         float health = AverageHealth();
-        int signature = HashCode.Combine(_selectionSignature, health, Loc.Current, _selectedUnits == 0 ? _alliedShown : 0);
+        int points = _selectedUnits == 1 && Selected(0) is { } only ? (int)MathF.Ceiling(only.Health.Current) : 0;
+        int signature = HashCode.Combine(_selectionSignature, Percent(health), points, Loc.Current, _selectedUnits == 0 ? _alliedShown : 0);
         if (signature != _unitSignature)
         {
             _unitSignature = signature;

@@ -89,7 +89,7 @@ public sealed partial class RTSUIManager
 
     private void RefreshPanels()
     {
-        _contextPanel.Owner.Active = _selectedBuilding != null || _selectedUnits > 0 || Placing;
+        _contextPanel.Owner.Active = _selectedBuilding != null || _selectedUnits > 0;
         _deckPanel!.Owner.Active = Mode != DeckMode.None;
     }
 
