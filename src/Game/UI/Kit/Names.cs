@@ -36,7 +36,7 @@ public static partial class Names
     public static string Chest(string id) => Exact("chest." + id, MetaCatalog.ChestName(id));
     public static string Mission(MissionDef? mission) => mission == null ? "" : Exact("mission." + mission.Id, mission.Title);
     public static string Achievement(AchievementDef? award) => award == null ? "" : Exact("award." + award.Id, award.Title);
-    public static string? Rank(string? title) => L.Has("rank.title." + title) ? L.Get("rank.title." + title) : title;
+    public static string? Rank(string? title) => title == null ? null : Lookup("rank.title." + title, title);
     public static string Rarity(Rarity rarity) => Lookup("rarity." + rarity, rarity.ToString().ToUpperInvariant());
 
     public static string Reward(Reward reward) => reward.Kind switch

@@ -1,0 +1,118 @@
+using System.Text.RegularExpressions;
+
+namespace Drovnik.Tests;
+
+/// <summary>What the game says must stand in both languages. The code's own words are its sources, read as text.</summary>
+public sealed partial class TextTablesTests : IDisposable
+{
+    private static readonly Dictionary<string, string> s_English = Read("en"), s_Arabic = Read("ar");
+
+    public void Dispose() => Loc.ForceForTests(Lang.English);
+
+    [Fact]
+    public void Both_tables_hold_the_same_keys_with_the_same_places_for_values()
+    {
+        Assert.NotEmpty(s_English);
+        Assert.Equal(s_English.Keys, s_Arabic.Keys);
+        string[] different = [.. s_English.Keys.Where(key => !Places(s_English[key]).SetEquals(Places(s_Arabic[key])))];
+        Assert.Empty(different);
+    }
+
+    [Fact]
+    public void Every_key_in_the_code_has_a_text()
+    {
+        HashSet<string> groups = [.. s_English.Keys.Select(Group)];
+        HashSet<string> ids = [.. MetaCatalog.Unlocks.Select(unlock => unlock.Id)];
+        HashSet<string> asked = [];
+        foreach (string line in Sources())
+        {
+            asked.UnionWith(Found(KeyOfLookup(), line));
+            asked.UnionWith(Found(DottedWords(), line).Where(words => groups.Contains(Group(words)) && !ids.Contains(words)));
+            if (line.Contains("Stat("))
+                asked.UnionWith(Found(Capitals(), line).Select(label => "hud.stat." + label.ToLowerInvariant().Replace(' ', '_')));
+        }
+
+        Assert.Contains("point", asked);
+        Assert.Contains("hud.stat.seam_left", asked);
+        string[] missing = [.. asked.Where(key => !s_English.ContainsKey(key)).Order()];
+        Assert.Empty(missing);
+    }
+
+    /// <summary>A name without a text falls back to English, which shows in Arabic.</summary>
+    [Fact]
+    public void Everything_that_has_a_name_has_it_in_Arabic()
+    {
+        Loc.ForceForTests(Lang.Arabic);
+        List<string?> names =
+        [
+            .. Each<UnitKind>(Names.Unit, Names.UnitRole),
+            .. Each<BuildingKind>(Names.Building, Names.BuildingShort, Names.BuildingRole),
+            .. Each<Army>(Names.Army, Names.ArmyShort, Names.ArmyBonus, Names.ArmyDoctrine, Names.DefenceTrait),
+            .. Each<Team>(Names.Team),
+            .. Each<AIDifficulty>(Names.Difficulty),
+            .. Each<ArmourClass>(Names.Armour),
+            .. Each<Rarity>(Names.Rarity),
+            .. Enumerable.Range(0, MapProfile.Count).SelectMany(map => new[] { Names.Map(map), Names.MapTagline(map) }),
+            .. Enumerable.Range(0, MapSizeOption.Count).SelectMany(size => new[] { Names.Size(size), Names.SizeNote(size) }),
+            .. MetaCatalog.Daily.Concat(MetaCatalog.Weekly).Select(Names.Mission),
+            .. MetaCatalog.Achievements.Select(Names.Achievement),
+            .. MetaCatalog.Unlocks.Select(unlock => Names.Item(unlock.Id)),
+            .. new[] { "RECRUIT", "SERGEANT", "CAPTAIN", "COLONEL", "GENERAL" }.Select(Names.Rank),
+            .. AllRewards().SelectMany(reward => new[] { Names.Reward(reward), Names.RewardShort(reward) }),
+        ];
+
+        string?[] foreign = [.. names.Where(name => !ArabicText.HasArabic(name))];
+        Assert.Empty(foreign);
+    }
+
+    private static IEnumerable<Reward> AllRewards() =>
+        MetaCatalog.Chests.SelectMany(chest => chest.Table.Select(entry => entry.Reward).Append(chest.Guaranteed).Append(new(RewardKind.Chest, 1, chest.Id)))
+            .Concat(MetaCatalog.Achievements.SelectMany(award => award.Rewards));
+
+    private static IEnumerable<string> Each<T>(params Func<T, string>[] names) where T : struct, Enum =>
+        Enum.GetValues<T>().Where(value => Convert.ToInt32(value) >= 0).SelectMany(value => names.Select(name => name(value)));
+
+    /// <summary>Fails on a key that stands twice.</summary>
+    private static Dictionary<string, string> Read(string language)
+    {
+        Dictionary<string, string> texts = [];
+        foreach (string line in Assets.Text("Drovnik/Localization/" + language)!.Split('\n').Where(line => line.Length > 0 && line[0] != '#'))
+        {
+            string[] parts = line.Split('=', 2);
+            texts.Add(parts[0].Trim(), parts[1].Trim());
+        }
+
+        return texts;
+    }
+
+    private static HashSet<string> Places(string text) => [.. PlaceForValue().Matches(text).Select(match => match.Value)];
+
+    private static IEnumerable<string> Found(Regex pattern, string line) => pattern.Matches(line).Select(match => match.Groups[1].Value);
+
+    private static string Group(string key) => key.Split('.')[0];
+
+    private static IEnumerable<string> Sources()
+    {
+        DirectoryInfo? folder = new(AppContext.BaseDirectory);
+        while (folder != null && !File.Exists(Path.Combine(folder.FullName, "Drovnik.slnx"))) folder = folder.Parent;
+        string game = Path.Combine(folder!.FullName, "src", "Game");
+        return new[] { "obj", "bin" }.Aggregate(Directory.EnumerateFiles(game, "*.cs", SearchOption.AllDirectories),
+            (files, built) => files.Where(file => !file.StartsWith(Path.Combine(game, built)))).SelectMany(File.ReadLines);
+    }
+
+    [GeneratedRegex("""\{\d\}""")]
+    private static partial Regex PlaceForValue();
+
+    [GeneratedRegex("""\b(?:Loc\.Get|Loc\.F|L\.Get|L\.F|L|SetKey)\("([a-z][a-z0-9._]*)"[,)]""")]
+    private static partial Regex KeyOfLookup();
+
+    [GeneratedRegex("""
+        (?<!\$)"([a-z][a-z0-9]*(?:\.[a-z0-9_]+)+)"
+        """)]
+    private static partial Regex DottedWords();
+
+    [GeneratedRegex("""
+        "([A-Z][A-Z ]+)"
+        """)]
+    private static partial Regex Capitals();
+}
