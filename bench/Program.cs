@@ -1,4 +1,5 @@
 using BenchmarkDotNet.Running;
+using Drovnik;
 using Drovnik.Bench;
 
 if (args is ["battle", ..])
@@ -9,5 +10,11 @@ else if (args is ["sound", var file, ..])
     SoundMeter.Run(file, args.Length > 2 ? int.Parse(args[2]) : 70);
 else if (args is ["overlay", ..])
     OverlayMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 400);
+else if (args is ["match", var map, .. var levels])
+    MachineMatch.Watch(new(int.Parse(map), [.. levels.Select(level => Enum.Parse<AIDifficulty>(level, ignoreCase: true))], KeepsVictim: true), 60f);
+else if (args is ["levels", ..])
+    LevelMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 20, args.Length > 2 ? int.Parse(args[2]) : Math.Max(1, Environment.ProcessorCount / 2));
+else if (args is ["level", var level, var number, ..])
+    LevelMeter.Play(Enum.Parse<AIDifficulty>(level), int.Parse(number), watch: args.Length > 3);
 else
     BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);

@@ -235,6 +235,7 @@ public sealed partial class ArmyAI : Component
     private void Engage(float step)
     {
         State = ArmyAIState.Engaging;
+        _previousGap = 0f;
         CommandArmy(step);
         Log.Info($"[Drovnik] Enemy AI ({Profile!.DisplayName}): {Teams.DisplayName(CommandedTeam)} army engaging - "
             + $"{_registry.AliveCount(CommandedTeam)} vehicles. Plan: {Posture} - {PlanReason}");

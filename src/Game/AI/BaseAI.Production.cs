@@ -36,22 +36,24 @@ public sealed partial class BaseAI
 
             if (wantsAntiAir && Queue(building, UnitKind.Skyguard, Spending.Army))
                 wantsAntiAir = false;
-            else if (!QueueFavourite(building))
+            else if (FavouritesAt(building) is > 0 and int count)
+                QueueFavourite(building, count);
+            else
                 QueueAny(building);
         }
     }
 
-    private bool QueueFavourite(BuildingController building)
-    {
-        if (_staff?.Composition is not { HasDecided: true } composition || !_profile.AdaptsArmy)
-            return false;
+    /// <summary>Writes the building's options that the side's adviser wants, the best first; returns their number.</summary>
+    private int FavouritesAt(BuildingController building) =>
+        _profile.AdaptsArmy && _staff?.Composition is { HasDecided: true } composition
+            ? composition.Order(building.Profile.Produces, _orderScratch)
+            : 0;
 
-        ProductionOption[] options = building.Profile.Produces;
-        int count = composition.Order(options, _orderScratch);
+    private void QueueFavourite(BuildingController building, int count)
+    {
         for (int i = 0; i < count; i++)
-            if (QueueForArmy(building, options[_orderScratch[i]]))
-                return true;
-        return false;
+            if (QueueForArmy(building, building.Profile.Produces[_orderScratch[i]]))
+                return;
     }
 
     private void QueueAny(BuildingController building)
