@@ -197,7 +197,10 @@ public sealed class AIRaids(Team team)
         RaidsLaunched++;
     }
 
-    /// <summary>The nearest quiet truck, or a quiet drill that is clearly nearer. The target is a network id or a slot.</summary>
+    /// <summary>
+    /// The nearest quiet truck, or a quiet drill that is clearly nearer; never under a gun, where raids cost more than they
+    /// harm. The target is a network id or a slot.
+    /// </summary>
     private static bool PickRaidTarget(Vector3 from, AIIntel intel, out int target, out bool isUnit)
     {
         float best = float.MaxValue;
@@ -208,7 +211,7 @@ public sealed class AIRaids(Team team)
             UnitSighting truck = intel.Units[i];
             float distance = Targeting.PlanarDistance(truck.At, from);
             if (distance >= best || !UnitProfile.Template(truck.Kind).CanHarvest || intel.AgeOf(truck.Seen) > 20f
-                || intel.ThreatNear(truck.At, 30f, 10f) > QuietThreat)
+                || intel.ThreatNear(truck.At, 30f, 10f) > QuietThreat || GunCovers(intel, truck.At))
                 continue;
 
             (best, target, isUnit) = (distance, truck.NetId, true);
@@ -218,7 +221,8 @@ public sealed class AIRaids(Team team)
         {
             BuildingSighting drill = intel.Buildings[i];
             float distance = Targeting.PlanarDistance(drill.At, from) + 30f;
-            if (distance >= best || drill.Kind != BuildingKind.OreDrill || intel.ThreatNear(drill.At, 32f, 15f) > QuietThreat)
+            if (distance >= best || drill.Kind != BuildingKind.OreDrill
+                || intel.ThreatNear(drill.At, 32f, 15f) > QuietThreat || GunCovers(intel, drill.At))
                 continue;
 
             (best, target, isUnit) = (distance, drill.Slot, false);
