@@ -41,7 +41,7 @@ public sealed partial class MinimapPanel : ITouchTarget
         UIFactory.Anchor(Rect, anchor, pivot, offset, new Vector2(side, side + 24f));
         UIFactory.Stretch(UIFactory.CreateImage(Rect, "Back", panel, UIFactory.PanelFill).Rect);
         _label = UIFactory.CreateText(Rect, "Caption", "TACTICAL", 13, FontStyle.Bold, UIFactory.TextSecondary, TextAlign.UpperLeft);
-        UIFactory.Anchor(_label.Rect, Anchors.TopLeft, Anchors.TopLeft, new Vector2(12f, -6f), new Vector2(side - 16f, 18f));
+        UIFactory.Anchor(_label.Rect, Anchors.TopLeft, Anchors.TopLeft, new Vector2(12f, -6f), new Vector2(side - 24f, 18f));
         Kit.SetKey(_label, "map.tactical");
         _image = UIFactory.CreateImage(Rect, "Map", _canvas.Sprite, Color.White);
         UIFactory.Anchor(_image.Rect, Anchors.Bottom, Anchors.Bottom, new Vector2(0f, 8f), new Vector2(side - 16f));

@@ -3,22 +3,25 @@ namespace Drovnik;
 /// <summary>One place of a building's production queue; a tap takes the unit out.</summary>
 public sealed class QueueChip : ITouchTarget
 {
-    private const float Width = 30f, Height = 32f, BarWidth = 24f, Step = 34f;
+    private const float Width = 30f, Height = 32f, Step = 34f;
 
     private readonly UiRect _rect;
-    private readonly UiImage _art, _bar;
+    private readonly UiImage _art;
+    private readonly Bar _bar;
     private bool _live, _pressed;
 
     public QueueChip(UiRect row, int place, Sprite card, Sprite bar)
     {
         UiImage face = UIFactory.CreateImage(row, $"Chip{place}", card, new Color(0.11f, 0.14f, 0.18f, 0.96f));
         _rect = face.Rect;
-        UIFactory.Anchor(_rect, Anchors.Left, Anchors.Left, new Vector2(Step * place, 0f), new Vector2(Width, Height));
+        Kit.Place(_rect, Anchors.Left, Anchors.Left, new Vector2(Step * place, 0f), new Vector2(Width, Height));
         _art = UIFactory.CreateImage(_rect, "Art", null, Color.White);
         _art.KeepAspect = true;
         UIFactory.Stretch(_art.Rect, 2f, 4f, 2f, 2f);
-        _bar = UIFactory.CreateImage(_rect, "Bar", bar, UIFactory.Accent);
-        UIFactory.Anchor(_bar.Rect, Anchors.BottomLeft, Anchors.BottomLeft, new Vector2(3f), new Vector2(BarWidth, 4f));
+        UiImage fill = UIFactory.CreateImage(Kit.Place(Kit.Rect(_rect, "Bar"), Anchors.BottomLeft, Anchors.BottomLeft, new Vector2(3f), new Vector2(24f, 4f)), "Fill", bar, UIFactory.Accent);
+        UIFactory.Stretch(fill.Rect);
+        _bar = fill.Rect.Parent!.Owner.Add<Bar>();
+        _bar.Init(fill.Rect, fill);
         _rect.Owner.Active = false;
     }
 
@@ -37,8 +40,8 @@ public sealed class QueueChip : ITouchTarget
 
     public void ShowProgress(float progress, Color colour)
     {
-        _bar.Rect.SizeDelta = new Vector2(BarWidth * Numbers.Clamp01(progress), 4f);
-        _bar.Color = colour;
+        _bar.Set(progress, instant: true);
+        _bar.FillImage.Color = colour;
     }
 
     public bool Contains(Vector2 screenPosition) => _live && _rect.Owner.ActiveInHierarchy && _rect.ContainsScreenPoint(screenPosition);

@@ -118,19 +118,37 @@ public sealed partial class RTSUIManager
 
     // ---- pieces; anchor and pivot are the same point
 
-    private static UiImage Panel(UiRect parent, string name, Sprite? sprite, Color colour, Vector2 anchor, float x, float y, float width, float height)
+    /// <summary>Panels keep their corner of the screen in both languages; what lies in them changes sides.</summary>
+    private void Place(UiRect rect, UiRect parent, Vector2 anchor, float x, float y, float width, float height)
+    {
+        if (parent == _hudRoot) UIFactory.Anchor(rect, anchor, anchor, new Vector2(x, y), new Vector2(width, height));
+        else Kit.Place(rect, anchor, anchor, new Vector2(x, y), new Vector2(width, height));
+    }
+
+    private UiImage Panel(UiRect parent, string name, Sprite? sprite, Color colour, Vector2 anchor, float x, float y, float width, float height)
     {
         UiImage image = UIFactory.CreateImage(parent, name, sprite, colour);
-        UIFactory.Anchor(image.Rect, anchor, anchor, new Vector2(x, y), new Vector2(width, height));
+        Place(image.Rect, parent, anchor, x, y, width, height);
         return image;
     }
 
+    /// <summary>A bar in a dark groove.</summary>
+    private Bar Gauge(UiRect parent, string name, Vector2 anchor, float x, float y, float width, float height)
+    {
+        UiImage track = Panel(parent, name, _buttonSprite, s_Dark, anchor, x, y, width, height);
+        UiImage fill = UIFactory.CreateImage(track.Rect, "Fill", _buttonSprite, UIFactory.SelectionGreen);
+        UIFactory.Stretch(fill.Rect);
+        Bar bar = track.Owner.Add<Bar>();
+        bar.Init(fill.Rect, fill);
+        return bar;
+    }
+
     /// <summary>A text in the right font for both languages; what it says is set with <see cref="Say"/>.</summary>
-    private static UiText HudText(UiRect parent, string name, string text, int size, FontStyle style, Color colour, TextAlign align,
+    private UiText HudText(UiRect parent, string name, string text, int size, FontStyle style, Color colour, TextAlign align,
         Vector2 anchor, float x, float y, float width, float height)
     {
         UiText label = UIFactory.CreateText(parent, name, "", size, style, colour, align);
-        UIFactory.Anchor(label.Rect, anchor, anchor, new Vector2(x, y), new Vector2(width, height));
+        Place(label.Rect, parent, anchor, x, y, width, height);
         LocText.Attach(label, heavy: style == FontStyle.Bold, wrap: false, fit: false).SetRaw(text);
         return label;
     }

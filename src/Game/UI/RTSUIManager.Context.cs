@@ -8,10 +8,11 @@ namespace Drovnik;
 public sealed partial class RTSUIManager
 {
     private const int StatCount = 4, QueueChips = ProductionQueue.Capacity, KindsListed = 3;
-    private const float CardWidth = 486f, CardHeight = 238f, FullBar = 336f;
+    private const float CardWidth = 486f, CardHeight = 238f, BarLength = 336f, FullBar = 300f;
 
-    private UiRect _contextPanel = null!, _selectionBarTrack = null!, _queueRow = null!;
-    private UiImage _portrait = null!, _portraitFrame = null!, _selectionStripe = null!, _selectionBarFill = null!;
+    private UiRect _contextPanel = null!, _queueRow = null!;
+    private UiImage _portrait = null!, _portraitFrame = null!, _selectionStripe = null!;
+    private Bar _selectionBar = null!;
     private UiText _selectionTitle = null!, _selectionDetail = null!, _selectionHealthText = null!, _selectionHint = null!, _queueLabel = null!;
     private readonly StatCell[] _stats = new StatCell[StatCount];
     private readonly QueueChip[] _queueChips = new QueueChip[QueueChips];
@@ -51,10 +52,9 @@ public sealed partial class RTSUIManager
             HudText(_contextPanel, name, text, size, style, colour, align, Anchors.TopLeft, 124f, y, width, height);
         _selectionTitle = Line("Title", L("hud.nothing"), 23, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperLeft, -12f, 340f, 28f);
         _selectionDetail = Line("Detail", "", 14, FontStyle.Normal, UIFactory.TextSecondary, TextAlign.UpperLeft, -40f, 340f, 20f);
-        _selectionHealthText = Line("Health", "", 13, FontStyle.Bold, UIFactory.TextSecondary, TextAlign.UpperRight, -60f, FullBar, 18f);
+        _selectionHealthText = Line("Health", "", 13, FontStyle.Bold, UIFactory.TextSecondary, TextAlign.UpperRight, -60f, BarLength, 18f);
 
-        _selectionBarTrack = Panel(_contextPanel, "BarTrack", _buttonSprite, s_Dark, Anchors.TopLeft, 124f, -80f, FullBar, 10f).Rect;
-        _selectionBarFill = Panel(_selectionBarTrack, "Fill", _buttonSprite, UIFactory.SelectionGreen, Anchors.Left, 0f, 0f, FullBar, 10f);
+        _selectionBar = Gauge(_contextPanel, "BarTrack", Anchors.TopLeft, 124f, -80f, BarLength, 10f);
 
         for (int i = 0; i < StatCount; i++)
         {
@@ -66,7 +66,7 @@ public sealed partial class RTSUIManager
 
         _queueLabel = HudText(_contextPanel, "QueueLabel", L("hud.queue.label"), 12, FontStyle.Bold, s_Caption, TextAlign.UpperLeft, Anchors.BottomLeft, 27f, 46f, 200f, 16f);
         _queueRow = UIFactory.CreateRect(_contextPanel, "Queue");
-        UIFactory.Anchor(_queueRow, Anchors.BottomLeft, Anchors.BottomLeft, new Vector2(24f, 12f), new Vector2(420f, 32f));
+        Place(_queueRow, _contextPanel, Anchors.BottomLeft, 24f, 12f, 420f, 32f);
         for (int place = 0; place < QueueChips; place++)
         {
             int slot = place;
@@ -161,7 +161,7 @@ public sealed partial class RTSUIManager
         SetQueueVisible(false);
         SetPortrait(null);
         foreach (StatCell cell in _stats) cell.Hide();
-        _selectionBarTrack.Owner.Active = false;
+        _selectionBar.Owner.Active = false;
         _selectionStripe.Color = s_Grey;
         Describe(L("hud.nothing"), UIFactory.TextSecondary, detail, "");
         Say(_selectionHint, L("hud.tap.select"));
@@ -202,18 +202,20 @@ public sealed partial class RTSUIManager
         _portrait.Sprite = sprite;
         _portrait.Enabled = _portraitFrame.Owner.Active = sprite != null;
         float x = sprite != null ? 124f : 30f;
-        _selectionTitle.Rect.Position = new Vector2(x, -12f);
-        _selectionDetail.Rect.Position = new Vector2(x + 1f, -40f);
-        _selectionHealthText.Rect.Position = new Vector2(x, -60f);
-        _selectionBarTrack.Position = new Vector2(x, -80f);
-        for (int i = 0; i < StatCount; i++) _stats[i].X = x + 87f * i;
+        Move(_selectionTitle.Rect, x, -12f);
+        Move(_selectionDetail.Rect, x + 1f, -40f);
+        Move(_selectionHealthText.Rect, x, -60f);
+        Move(_selectionBar.Owner.Get<UiRect>()!, x, -80f);
+        for (int i = 0; i < StatCount; i++) Move(_stats[i].Rect, x + 87f * i, -98f);
+
+        void Move(UiRect rect, float toX, float y) => Place(rect, _contextPanel, Anchors.TopLeft, toX, y, rect.SizeDelta.X, rect.SizeDelta.Y);
     }
 
     private void SetBar(float fraction, Color colour)
     {
-        _selectionBarTrack.Owner.Active = true;
-        _selectionBarFill.Rect.SizeDelta = new Vector2(Numbers.Clamp01(fraction) * FullBar, 10f);
-        _selectionBarFill.Color = colour;
+        _selectionBar.Owner.Active = true;
+        _selectionBar.Set(Numbers.Clamp01(fraction) * FullBar / BarLength, instant: true);
+        _selectionBar.FillImage.Color = colour;
     }
 
     private float AverageHealth()
@@ -421,7 +423,7 @@ public sealed partial class RTSUIManager
     private void RefreshQueueChips(BuildingController building)
     {
         ProductionQueue queue = building.Production;
-        bool shown = building.Profile.CanProduce && building.IsOperational;
+        bool shown = building.IsOperational && !queue.IsEmpty;
         SetQueueVisible(shown);
         if (!shown) return;
         for (int i = 0; i < QueueChips; i++)
@@ -431,7 +433,7 @@ public sealed partial class RTSUIManager
             _queueChips[i].Show(UnitArt(queue.At(i)));
             _queueChips[i].ShowProgress(0f, UIFactory.Accent);
         }
-        if (!queue.IsEmpty) ShowHeadProgress(queue);
+        ShowHeadProgress(queue);
     }
 
     private void ShowHeadProgress(ProductionQueue queue) =>

@@ -3,14 +3,15 @@ namespace Drovnik;
 /// <summary>What stands along the top: round, next step, power, armies, credits, warnings and news.</summary>
 public sealed partial class RTSUIManager
 {
-    private const float CreditsFlashSeconds = 0.6f, IncomeChimeGap = 2.2f, PowerBar = 112f, IntroSeconds = 11f;
+    private const float CreditsFlashSeconds = 0.6f, IncomeChimeGap = 2.2f, IntroSeconds = 11f;
 
     public static readonly Color CreditGold = new(1f, 0.807f, 0.329f);
     private static readonly Color s_AlertPing = new Color32(255, 86, 64);
 
     private UiText _roundText = null!, _objective = null!;
     private UiText _powerText = null!, _powerWarning = null!;
-    private UiImage _powerIcon = null!, _powerBarFill = null!, _powerWarningPanel = null!;
+    private UiImage _powerIcon = null!, _powerWarningPanel = null!;
+    private Bar _powerBar = null!;
     private UiText _armyText = null!, _hostileText = null!, _creditsText = null!;
     private UiImage _creditsIcon = null!;
     private HintLine _hint = null!;
@@ -41,8 +42,7 @@ public sealed partial class RTSUIManager
 
         _powerIcon = Panel(strip, "PowerIcon", UIIcons.Power, UIFactory.Accent, Anchors.TopLeft, 14f, -11f, 20f, 20f);
         _powerText = Figure("Power", "0 / 0", 19, UIFactory.TextPrimary, TextAlign.UpperLeft, Anchors.TopLeft, 38f, -11f, 96f, 22f);
-        UiRect track = Panel(strip, "PowerTrack", _buttonSprite, s_Dark, Anchors.TopLeft, 14f, -39f, PowerBar, 7f).Rect;
-        _powerBarFill = Panel(track, "Fill", _buttonSprite, UIFactory.SelectionGreen, Anchors.Left, 0f, 0f, PowerBar, 7f);
+        _powerBar = Gauge(strip, "PowerTrack", Anchors.TopLeft, 14f, -39f, 112f, 7f);
         Panel(strip, "Divider", _buttonSprite, Color.White.WithAlpha(0.12f), Anchors.Left, 142f, 0f, 2f, 36f);
 
         Panel(strip, "ArmyIcon", UIIcons.Army, UIFactory.TeamBlue, Anchors.TopLeft, 160f, -12f, 18f, 18f);
@@ -118,8 +118,8 @@ public sealed partial class RTSUIManager
         Say(_powerText, $"{used} / {produced}");
         _powerText.Color = tooLittle ? UIFactory.HostileRed : UIFactory.TextPrimary;
         _powerIcon.Color = tooLittle ? UIFactory.HostileRed : UIFactory.Accent;
-        _powerBarFill.Rect.SizeDelta = new Vector2(PowerBar * share, 7f);
-        _powerBarFill.Color = tooLittle ? UIFactory.HostileRed : share > 0.8f ? UIFactory.Accent : UIFactory.SelectionGreen;
+        _powerBar.Set(share, instant: true);
+        _powerBar.FillImage.Color = tooLittle ? UIFactory.HostileRed : share > 0.8f ? UIFactory.Accent : UIFactory.SelectionGreen;
 
         if (tooLittle)
         {
