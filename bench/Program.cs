@@ -16,5 +16,7 @@ else if (args is ["levels", ..])
     LevelMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 20, args.Length > 2 ? int.Parse(args[2]) : Math.Max(1, Environment.ProcessorCount / 2));
 else if (args is ["level", var level, var number, ..])
     LevelMeter.Play(Enum.Parse<AIDifficulty>(level), int.Parse(number), watch: args.Length > 3);
+else if (args is ["draw"])
+    DrawMeter.Run();
 else
     BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);

@@ -34,6 +34,14 @@ public sealed class WindowHost : Host
     /// <summary>A picture shows what a player's machine shows, however long it takes.</summary>
     private static bool WantsFullQuality => CommandLine.Has("-dvkShot") || "high".Equals(CommandLine.Value("-dvkTier"), StringComparison.OrdinalIgnoreCase);
 
+    /// <summary>For measurements, which draw past the scene.</summary>
+    internal Graphics Graphics => _graphics;
+
+    /// <summary>One frame, when somebody else keeps the loop.</summary>
+    internal void Step(float seconds) => Frame(seconds);
+
+    internal void Show() => _window.Show();
+
     protected override void PollEvents()
     {
         _frameStart = Stopwatch.GetTimestamp();
