@@ -59,13 +59,15 @@ internal sealed class MachineMatch : IDisposable
     public bool Run(float seconds)
     {
         for (float time = 0f; time < seconds && Game.Round == GameBootstrap.RoundState.Running; time += Step)
-        {
-            _host.Step(Step);
-            foreach (AIStrike? striker in _strikers)
-                striker?.Tick(Step);
-        }
-
+            Frame(Step);
         return Game.Round == GameBootstrap.RoundState.Running;
+    }
+
+    public void Frame(float seconds)
+    {
+        _host.Step(seconds);
+        foreach (AIStrike? striker in _strikers)
+            striker?.Tick(seconds);
     }
 
     public void Describe()

@@ -10,6 +10,8 @@ else if (args is ["sound", var file, ..])
     SoundMeter.Run(file, args.Length > 2 ? int.Parse(args[2]) : 70);
 else if (args is ["overlay", ..])
     OverlayMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 400);
+else if (args is ["brains", ..])
+    BrainMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 100);
 else if (args is ["match", var map, .. var levels])
     MachineMatch.Watch(new(int.Parse(map), [.. levels.Select(level => Enum.Parse<AIDifficulty>(level, ignoreCase: true))], KeepsVictim: true), 60f);
 else if (args is ["levels", ..])

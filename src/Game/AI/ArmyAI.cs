@@ -120,6 +120,9 @@ public sealed partial class ArmyAI : Component
         ResetBattle();
         ResetWar();
         TakeRoster();
+
+        // Armies of one level would else all think in the same frame.
+        _beat = -0.02f * (int)CommandedTeam;
     }
 
     /// <summary>A new unit joins the army. Those of others, the unarmed and those with a duty are no business of it.</summary>

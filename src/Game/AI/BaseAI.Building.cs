@@ -3,6 +3,9 @@ namespace Drovnik;
 // What the base builds next.
 public sealed partial class BaseAI
 {
+    /// <summary>Slots for buildings that growth leaves to the other sides.</summary>
+    private const int SlotsForOthers = 24;
+
     /// <summary>The most sites at once.</summary>
     private int MostOpenSites => Math.Clamp(Numbers.Round(3f * _profile.Commitment), 1, 3);
 
@@ -140,7 +143,7 @@ public sealed partial class BaseAI
 
     private BuildingKind GrowthKind()
     {
-        if (Grown >= _profile.GrowthBuildings)
+        if (Grown >= _profile.GrowthBuildings || _buildings.FreeSlots <= SlotsForOthers)
             return BuildingKind.None;
         if (_staff != null && _profile.AdaptsArmy && _staff.Defence.Answer is not BuildingKind.None and var answer && CanBuild(answer))
             return answer;

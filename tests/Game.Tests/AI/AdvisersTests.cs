@@ -74,6 +74,24 @@ public class AdvisersTests
     }
 
     [Theory]
+    [InlineData(BuildingKind.PowerPlant, true)]
+    [InlineData(BuildingKind.MachineGunNest, false)]
+    public void Raiders_go_for_trucks_that_no_gun_covers(BuildingKind beside, bool raids)
+    {
+        var field = new Base();
+        UnitController truck = field.Spawn(Team.Enemy, UnitKind.Collector, Base.At(100f, 0f));
+        field.Stand(beside, 115f, 0f, Team.Enemy);
+        var staff = new AIStaff(Team.Player, field.Config, field.Units, field.Buildings, null, null, null, _orders.Add);
+        staff.SetDifficulty(AIDifficulty.Hard);
+        UnitController raider = field.Spawn(Team.Player, UnitKind.Ranger, Base.At(0f, 0f));
+        Assert.True(staff.Claim(raider));
+
+        staff.Tick(1.6f);
+        Assert.Equal(UnitDuty.Raider, raider.Duty);
+        Assert.Equal(raids, _orders is [{ Kind: MatchCommandKind.AttackUnit } order] && order.Target == truck.NetId);
+    }
+
+    [Theory]
     [InlineData(AIDifficulty.Professional, 4, 0, true)]
     [InlineData(AIDifficulty.Hard, 4, 0, false)]
     [InlineData(AIDifficulty.Professional, 2, 1, true)]
