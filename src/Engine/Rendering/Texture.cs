@@ -41,6 +41,8 @@ public sealed class Texture : Asset
     public Color32[] Pixels { get; private set; }
 
     internal RenderTarget? Target { get; }
+    /// <summary>A camera draws into it.</summary>
+    public bool IsTarget => Target != null;
     internal int Version { get; private set; } = 1;
 
     public static Texture White => Plain(ref _white, "White", new Color32(255, 255, 255));

@@ -32,7 +32,7 @@ public sealed class FrameRateWatch(GameConfig config)
         Log.Info(string.Create(CultureInfo.InvariantCulture,
             $"[Drovnik] FPS {fps:0.0} avg, worst frame {_worst * 1000:0} ms, {size.X:0}x{size.Y:0}, round {game.Round}, units {game.Units?.Count ?? 0}"));
 
-        if (_worst < StallSeconds && Device.IsPhone && game.Round == GameBootstrap.RoundState.Running && !game.IsPaused)
+        if (_worst < StallSeconds && Device.IsPhone && !DevBench.FreezeRenderScale && game.Round == GameBootstrap.RoundState.Running && !game.IsPaused)
             AdaptRenderScale(fps, game.Tier);
         (_clock, _frames, _worst) = (0f, 0, 0f);
     }

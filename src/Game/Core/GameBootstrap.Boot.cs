@@ -253,7 +253,7 @@ public sealed partial class GameBootstrap
         UI.SetRoundState(Round, RoundNumber);
         StandDownBrains();
         Fog.Sweep();
-        if (CommandLine.Has("-dvkPerf"))
+        if (CommandLine.Has("-dvkPerf") && !DevBench.Requested)
         {
             PerfSampler sampler = Owner.Add<PerfSampler>();
             sampler.LogEvery = 5f;
@@ -264,6 +264,8 @@ public sealed partial class GameBootstrap
         Log.Info("[Drovnik] Ready - " + DescribeMatch());
         if (Config.AutoStartRound)
             Deploy();
+        if (DevBench.Requested)
+            Owner.Add<DevBench>();
     }
 
     private string DescribeMatch()

@@ -123,7 +123,7 @@ public sealed class PerfSampler : Component
             GcCollections = GC.CollectionCount(0) - _collectionsBase,
             HeapMB = GC.GetTotalMemory(false) >> 20,
             CommittedMB = memory.TotalCommittedBytes >> 20,
-            ResidentMB = Environment.WorkingSet >> 20,
+            ResidentMB = ReadResidentMB(),
         };
 
         if (_count > 0)
@@ -161,6 +161,8 @@ public sealed class PerfSampler : Component
             ResetWindow();
         return window;
     }
+
+    public static long ReadResidentMB() => Environment.WorkingSet >> 20;
 
     /// <summary>The line that <see cref="Update"/> logs, without its prefix; what was not measured is left out.</summary>
     public static string Format(in Window w)

@@ -1,0 +1,109 @@
+using System.Collections;
+
+namespace Drovnik;
+
+/// <summary>The battle that is measured: two armies that fight each other across the middle of the map.</summary>
+public sealed partial class DevBench
+{
+    private const int UnitsPerRow = 14, LargestWave = 28;
+    private const float Spacing = 4.4f;
+
+    private static readonly UnitKind[] s_Mix =
+    [
+        UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Ranger, UnitKind.Ranger, UnitKind.Bulwark,
+        UnitKind.Lancer, UnitKind.Javelin, UnitKind.RifleSquad, UnitKind.RifleSquad, UnitKind.RocketSquad, UnitKind.Harrier, UnitKind.Skyguard,
+    ];
+
+    private IEnumerator Stage(GameBootstrap game)
+    {
+        GameConfig config = game.Config;
+        (config.EnemyAI, config.EnemyBase, config.AutoStartShowcase) = (false, true, false);
+        game.EndRound("a benchmark is being staged", quiet: true);
+        game.ApplyMatch(MatchMode.Skirmish, Team.Player, Room(config));
+        game.RestartRound();
+        yield return null;
+
+        for (int side = 0; side < Teams.Count; side++)
+        {
+            game.ArmyBrain((Team)side)?.StandDown();
+            game.BaseBrain((Team)side)?.StandDown();
+        }
+        (Vector3 centre, Vector3 way) = Field(game);
+        foreach (Team side in (Team[])[Team.Player, Team.Enemy])
+        {
+            float sign = side == Team.Player ? -1f : 1f;
+            game.Economy.Set(side, 200_000);
+            SpawnWave(game, side, _perSide, centre + sign * 26f * way, Right(way), -sign * way);
+        }
+        game.CameraRig.SnapTo(centre);
+        game.CameraRig.SnapZoom(0.55f);
+        game.Input.NotePlayerAction();
+        yield return null;
+
+        OrderAttackMove(game, Team.Player, centre + 26f * way);
+        OrderAttackMove(game, Team.Enemy, centre - 26f * way);
+        Say($"staged {game.Units.AliveCount(Team.Player)} v {game.Units.AliveCount(Team.Enemy)} on "
+            + $"{MapProfile.At(config.MapIndex).DisplayName} at {Numbers.Round(config.MapSize)}m");
+    }
+
+    private static MatchSettings Room(GameConfig config)
+    {
+        MatchSettings room = new();
+        room.SetSeatCount(2);
+        room.Reset("BENCH");
+        room.Slots[0].Army = (byte)Army.IronLegion;
+        room.FillWithAI();
+        room.Slots[1].Army = (byte)Army.StormRaiders;
+        (room.MapIndex, room.MapSizeIndex) = (config.MapIndex, MapSizeOption.IndexOf(config.MapSize));
+        room.Normalise();
+        return room;
+    }
+
+    /// <summary>The middle of the map, and the way across it from the first side's home to the other's.</summary>
+    private static (Vector3 Centre, Vector3 Way) Field(GameBootstrap game)
+    {
+        Vector3 way = (game.HomeOf(Team.Enemy) - game.HomeOf(Team.Player)) with { Y = 0f };
+        return (game.Map.RingCenter, way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero);
+    }
+
+    private static Vector3 Right(Vector3 way) => new(way.Z, 0f, -way.X);
+
+    private static void SpawnWave(GameBootstrap game, Team side, int count, Vector3 centre, Vector3 right, Vector3 facing)
+    {
+        if (game.ReserveOf(side) is not { } reserve) return;
+        foreach (IGrouping<UnitKind, int> wanted in Enumerable.Range(0, count).GroupBy(i => s_Mix[i % s_Mix.Length]))
+            reserve.EnsureStock(wanted.Key, wanted.Count());
+
+        float yaw = MathF.Atan2(facing.X, facing.Z) * Numbers.RadToDeg;
+        for (int i = 0; i < count; i++)
+        {
+            float across = (i % UnitsPerRow - (UnitsPerRow - 1) / 2f) * Spacing, back = i / UnitsPerRow * Spacing;
+            reserve.Deploy(s_Mix[i % s_Mix.Length], centre + right * across - facing * back, yaw);
+        }
+    }
+
+    private static void OrderAttackMove(GameBootstrap game, Team side, Vector3 to)
+    {
+        ushort[] units = [.. game.Units.Of(side).Where(unit => !unit.IsDead && unit.Profile.Armed).Take(MatchCommand.MaxUnits).Select(unit => (ushort)unit.NetId)];
+        if (units.Length > 0)
+            game.Director.Execute(MatchCommand.For(MatchCommandKind.AttackMove) with { Team = (byte)side, X = to.X, Z = to.Z, Units = units });
+    }
+
+    /// <summary>Replaces losses and sends everybody on, while the battle is being measured.</summary>
+    private IEnumerator TopUp(GameBootstrap game)
+    {
+        while (_topUp)
+        {
+            yield return Wait.Seconds(4f);
+            if (!_topUp) yield break;
+            (Vector3 centre, Vector3 way) = Field(game);
+            foreach (Team side in (Team[])[Team.Player, Team.Enemy])
+            {
+                float sign = side == Team.Player ? -1f : 1f;
+                int missing = _perSide - game.Units.AliveCount(side);
+                if (missing > 0) SpawnWave(game, side, Math.Min(missing, LargestWave), centre + sign * 60f * way, Right(way), -sign * way);
+                OrderAttackMove(game, side, centre - sign * 30f * way);
+            }
+        }
+    }
+}

@@ -1,0 +1,158 @@
+using System.Collections;
+using System.Text;
+
+namespace Drovnik;
+
+/// <summary>What is in view, what lies in memory, and a tour of the maps.</summary>
+public sealed partial class DevBench
+{
+    private const int LinesListed = 14, GroupsListed = 9, BytesPerVertex = 36, BytesPerPixel = 4;
+    private const long Megabyte = 1 << 20;
+
+    private sealed class Tally
+    {
+        public int Enabled, InView, Casters, Translucent;
+        public readonly HashSet<Material> Materials = [];
+
+        public void Add(MeshRenderer renderer, bool inView)
+        {
+            Enabled++;
+            if (!inView) return;
+            InView++;
+            if (renderer.CastsShadows) Casters++;
+            if (renderer.Material is not { } material) return;
+            Materials.Add(material);
+            if (material.Queue >= RenderQueue.FirstTranslucent) Translucent++;
+        }
+    }
+
+    /// <summary>Counts the renderers by the game's top objects.</summary>
+    private static void Census(GameBootstrap game, string label)
+    {
+        if (Camera.Main is not { } camera) return;
+        Tally all = new();
+        Dictionary<string, Tally> families = [];
+        foreach (MeshRenderer renderer in RenderersOf(game.Owner))
+        {
+            if (!renderer.IsRunning) continue;
+            SceneObject top = renderer.Owner;
+            while (top.Parent != null && top.Parent != game.Owner && top != game.Owner) top = top.Parent;
+            if (!families.TryGetValue(top.Name, out Tally? family)) families[top.Name] = family = new Tally();
+            bool inView = camera.Sees(renderer.WorldBounds);
+            family.Add(renderer, inView);
+            all.Add(renderer, inView);
+        }
+
+        StringBuilder line = new($"census {label}: {all.InView} in view of {all.Enabled} enabled | {all.Casters} cast shadows, "
+            + $"{all.Translucent} transparent, {all.Materials.Count} materials | ");
+        foreach ((string name, Tally family) in families.OrderByDescending(pair => pair.Value.InView).Where(pair => pair.Value.InView > 0).Take(LinesListed))
+            line.Append($"{name} {family.InView}/{family.Enabled} (c{family.Casters} t{family.Translucent} m{family.Materials.Count}) ");
+        Say(line.ToString());
+    }
+
+    /// <summary>All textures, meshes and sounds that exist. A report that fails never ends the run.</summary>
+    public static void MemoryReport(string moment)
+    {
+        try
+        {
+            ReportMemory(moment);
+        }
+        catch (Exception e)
+        {
+            Say("MEMORY report failed: " + e.Message);
+        }
+    }
+
+    private static void ReportMemory(string moment)
+    {
+        List<Texture> textures = [];
+        List<Mesh> meshes = [];
+        List<AudioClip> clips = [];
+        AssetRegistry.CopyTo(textures);
+        AssetRegistry.CopyTo(meshes);
+        AssetRegistry.CopyTo(clips);
+
+        long targets = textures.Where(texture => texture.IsTarget).Sum(EstimateBytes);
+        long readable = meshes.Where(mesh => mesh.Positions.Length > 0).Sum(mesh => (long)mesh.VertexCount * BytesPerVertex);
+        Say($"MEMORY {moment}: textures {textures.Count} ~{textures.Sum(EstimateBytes) / Megabyte}MB (render targets ~{targets / Megabyte}MB), "
+            + $"meshes {meshes.Count} {meshes.Sum(mesh => (long)mesh.VertexCount)} verts ~{meshes.Sum(BytesOf) / Megabyte}MB (readable copy ~{readable / Megabyte}MB), "
+            + $"audio {clips.Count} clips ~{clips.Sum(clip => (long)clip.Frames * clip.Channels * 2) / Megabyte}MB (as PCM), "
+            + $"gameobjects {Scene.Current.ObjectCount}, rss {PerfSampler.ReadResidentMB()}MB");
+
+        foreach (Texture texture in textures.OrderByDescending(EstimateBytes).Take(LinesListed))
+            Say($"  tex {EstimateBytes(texture) / 1024,7} KB  {texture.Name} {texture.Width}x{texture.Height} {ClassOf(texture)}{(texture.Pixels.Length > 0 ? " R" : "")}");
+        LogGroups("textures by format", textures, texture => texture.IsTarget ? "RenderTarget" : texture.IsSrgb ? "RGBA8 sRGB" : "RGBA8", EstimateBytes);
+        LogGroups("textures by family", textures, texture => Family(texture.Name), EstimateBytes);
+        LogGroups("meshes by last token", meshes, mesh => LastToken(mesh.Name), BytesOf);
+    }
+
+    private static string ClassOf(Texture texture) => texture.IsTarget ? "RenderTarget" : "Texture";
+
+    private static long BytesOf(Mesh mesh) => (long)mesh.VertexCount * BytesPerVertex + (long)mesh.IndexCount * sizeof(int);
+
+    public static long EstimateBytes(Texture texture)
+    {
+        long bytes = 0;
+        int width = texture.Width, height = texture.Height;
+        while (true)
+        {
+            bytes += (long)width * height * BytesPerPixel;
+            if (!texture.HasMipmaps || width == 1 && height == 1) return bytes;
+            (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
+        }
+    }
+
+    /// <summary>The name up to its second underscore.</summary>
+    public static string Family(string? name)
+    {
+        if (string.IsNullOrEmpty(name)) return "(unnamed)";
+        int first = name.IndexOf('_'), second = first < 0 ? -1 : name.IndexOf('_', first + 1);
+        return first < 0 ? name[..Math.Min(name.Length, 14)] : second < 0 ? name : name[..second];
+    }
+
+    /// <summary>The name after its last underscore, without a number at its end.</summary>
+    public static string LastToken(string? name)
+    {
+        if (string.IsNullOrEmpty(name)) return "(unnamed)";
+        string token = name[(name.LastIndexOf('_') + 1)..];
+        int length = token.Length;
+        while (length > 1 && char.IsAsciiDigit(token[length - 1])) length--;
+        return token[..length];
+    }
+
+    private static void LogGroups<T>(string title, List<T> items, Func<T, string> key, Func<T, long> size)
+    {
+        StringBuilder line = new(title + ":");
+        foreach (var group in items.GroupBy(key).Select(g => (g.Key, Bytes: g.Sum(size), Count: g.Count())).OrderByDescending(g => g.Bytes).Take(GroupsListed))
+            line.Append($" {group.Key} {group.Bytes / Megabyte}MB({group.Count}),");
+        Say(line.ToString());
+    }
+
+    /// <summary>This build has no recording profiler; the lines above tell where the time goes.</summary>
+    private static IEnumerator CaptureProfile(string label, float seconds)
+    {
+        Say($"PROFILE {label} skipped: not a development build");
+        yield break;
+    }
+
+    private IEnumerator MapCycle(GameBootstrap game)
+    {
+        int errorsAtStart = _errors;
+        foreach (int map in (int[])[1, 2, 0])
+        {
+            int errorsBefore = _errors;
+            game.SetMap(map);
+            yield return Wait.Seconds(4f);
+            game.CameraRig.SnapTo(game.Map.RingCenter);
+            yield return Wait.Seconds(1f);
+
+            Say($"SHOT NOW map{map}");
+            float scale = Time.Scale;
+            Time.Scale = 0f;
+            yield return Wait.Seconds(2.5f);
+            Time.Scale = scale;
+            Say($"map {map} {MapProfile.At(map).DisplayName}: {_errors - errorsBefore} errors");
+        }
+        Say($"maps done, {_errors - errorsAtStart} errors");
+    }
+}

@@ -1,0 +1,20 @@
+namespace Drovnik.Tests;
+
+public class DevBenchTests
+{
+    [Theory]
+    [InlineData(256, 256, 349_524)]
+    [InlineData(2048, 2048, 22_369_620)]
+    public void A_texture_takes_room_for_all_its_sizes(int width, int height, long bytes) =>
+        Assert.Equal(bytes, DevBench.EstimateBytes(new Texture("Ground", width, height, mipmaps: true)));
+
+    [Theory]
+    [InlineData("Dvk_GroundColour", "Dvk_GroundColour", "GroundColour")]
+    [InlineData("Dvk_Ground_A", "Dvk_Ground", "A")]
+    [InlineData("VeryLongTextureName", "VeryLongTextur", "VeryLongTextureName")]
+    [InlineData("Hull12", "Hull12", "Hull")]
+    [InlineData("123", "123", "1")]
+    [InlineData("", "(unnamed)", "(unnamed)")]
+    public void Names_fall_into_groups(string name, string family, string lastToken) =>
+        Assert.Equal((family, lastToken), (DevBench.Family(name), DevBench.LastToken(name)));
+}
