@@ -127,7 +127,14 @@ public sealed partial class MatchDirector
             MoveInFormation(units, SaneDestination(units, command.Point));
     }
 
-    private void DoAttackMove(Team side, in MatchCommand command)
+    private void DoAttackMove(Team side, in MatchCommand command) =>
+        MoveUnderOrders(side, command, (unit, orders, goal) => orders.AttackMove(OnGround(SlotOf(unit, goal)), OnGround(goal)));
+
+    private void DoPatrol(Team side, in MatchCommand command) =>
+        MoveUnderOrders(side, command, (unit, orders, goal) => orders.Patrol(OnGround(unit.Position), OnGround(SlotOf(unit, goal))));
+
+    /// <summary>Sends the units off together, then gives a standing order to each that can have one.</summary>
+    private void MoveUnderOrders(Team side, in MatchCommand command, Action<UnitController, UnitOrders, Vector3> give)
     {
         List<UnitController> units = Gather(side, command);
         if (units.Count == 0)
@@ -141,25 +148,7 @@ public sealed partial class MatchDirector
                 continue;
 
             unit.Combat.CancelOrderedTarget();
-            orders.AttackMove(OnGround(SlotOf(unit, goal)), OnGround(goal));
-        }
-    }
-
-    private void DoPatrol(Team side, in MatchCommand command)
-    {
-        List<UnitController> units = Gather(side, command);
-        if (units.Count == 0)
-            return;
-
-        StandDownOrders(units);
-        Vector3 goal = MoveInFormation(units, SaneDestination(units, command.Point));
-        foreach (UnitController unit in units)
-        {
-            if (unit.Orders is not { } orders || IsSortieJet(unit))
-                continue;
-
-            unit.Combat.CancelOrderedTarget();
-            orders.Patrol(OnGround(unit.Position), OnGround(SlotOf(unit, goal)));
+            give(unit, orders, goal);
         }
     }
 
