@@ -18,6 +18,9 @@ public sealed partial class RTSCameraController : Component
     private float _zoom, _zoomTarget, _zoomVelocity;
     private float _yaw, _yawTarget, _yawVelocity, _homeYaw;
 
+    /// <summary>Where the pointer of the last <see cref="ZoomAt"/> looks, as the camera sees it; zero when the view zooms about its middle.</summary>
+    private Vector3 _zoomSight;
+
     private bool _panning;
     private Vector3 _panAnchor, _panDrift;
 
@@ -74,12 +77,12 @@ public sealed partial class RTSCameraController : Component
     public Vector3 ClampFocus(Vector3 point) => new(
         Math.Clamp(point.X, -_playHalfSize, _playHalfSize), _config?.FocusPlaneHeight ?? 0f, Math.Clamp(point.Z, -_playHalfSize, _playHalfSize));
 
-    public void EaseTo(Vector3 point) => (_focusTarget, _panDrift) = (ClampFocus(point), Vector3.Zero);
+    public void EaseTo(Vector3 point) => (_focusTarget, _panDrift, _zoomSight) = (ClampFocus(point), Vector3.Zero, Vector3.Zero);
 
     public void SnapTo(Vector3 point)
     {
         _focus = _focusTarget = ClampFocus(point);
-        _focusVelocity = _panDrift = Vector3.Zero;
+        _focusVelocity = _panDrift = _zoomSight = Vector3.Zero;
         ApplyTransform();
     }
 
@@ -118,12 +121,12 @@ public sealed partial class RTSCameraController : Component
         if (_config == null || direction.LengthSquared() < 1e-4f) return;
         Vector3 way = Vector3.Transform(new Vector3(direction.X, 0f, direction.Y), Numbers.Yaw(_yaw));
         float speed = _config.KeyboardPanSpeed * (0.6f + 1.2f * Numbers.Clamp01(_zoom));
-        EaseTo(_focusTarget + way * speed * deltaTime);
+        (_focusTarget, _panDrift) = (ClampFocus(_focusTarget + way * speed * deltaTime), Vector3.Zero);
     }
 
     // ---- zoom
 
-    public void ZoomBy(float delta) => _zoomTarget = Numbers.Clamp01(_zoomTarget + delta);
+    public void ZoomBy(float delta) => (_zoomTarget, _zoomSight) = (Numbers.Clamp01(_zoomTarget + delta), Vector3.Zero);
 
     public void SnapZoom(float zoom01)
     {
@@ -132,15 +135,15 @@ public sealed partial class RTSCameraController : Component
         ApplyTransform();
     }
 
-    public void EaseZoom(float zoom01, float step) => _zoomTarget = Numbers.MoveTowards(_zoomTarget, Numbers.Clamp01(zoom01), MathF.Max(step, 0f));
+    public void EaseZoom(float zoom01, float step) =>
+        (_zoomTarget, _zoomSight) = (Numbers.MoveTowards(_zoomTarget, Numbers.Clamp01(zoom01), MathF.Max(step, 0f)), Vector3.Zero);
 
-    /// <summary>The ground under the pointer stays there.</summary>
+    /// <summary>Until the zoom has come to rest, the ground under the pointer stays there.</summary>
     public void ZoomAt(float delta, Vector2 screenPosition)
     {
-        float before = DistanceAt(_zoomTarget);
         ZoomBy(delta);
-        if (before < 0.01f || !GroundPlanePoint(screenPosition, out Vector3 point)) return;
-        EaseTo(point + (_focusTarget - point) * (DistanceAt(_zoomTarget) / before));
+        _panDrift = Vector3.Zero;
+        if (Camera != null) _zoomSight = Vector3.Transform(ScreenRay(screenPosition).Direction, Quaternion.Inverse(Owner.Rotation));
     }
 
     public void Pinch(Vector2 previousA, Vector2 previousB, Vector2 currentA, Vector2 currentB)
@@ -216,23 +219,45 @@ public sealed partial class RTSCameraController : Component
     private void Glide(float focusTime, float zoomTime, float dt)
     {
         _focus = Numbers.SmoothDamp(_focus, _focusTarget, ref _focusVelocity, focusTime, dt);
+        float before = _zoom;
         _zoom = Numbers.SmoothDamp(_zoom, _zoomTarget, ref _zoomVelocity, zoomTime, dt);
+        if (_zoom != before) HoldGroundUnderPointer(before);
         ApplyTransform();
+    }
+
+    /// <summary>Moves the focus by what the ground under the pointer would have moved.</summary>
+    private void HoldGroundUnderPointer(float previousZoom)
+    {
+        if (_zoomSight == Vector3.Zero || !Sees(previousZoom, out Vector3 before) || !Sees(_zoom, out Vector3 now)) return;
+        _focus = ClampFocus(_focus + before - now);
+        _focusTarget = ClampFocus(_focusTarget + before - now);
+    }
+
+    private bool Sees(float zoom, out Vector3 ground)
+    {
+        Vector3 eye = Eye(zoom, out Quaternion rotation);
+        return HeightField.RaycastPlane(new Ray(eye, Vector3.Transform(_zoomSight, rotation)), _focus.Y, out ground);
     }
 
     private void ApplyTransform()
     {
         if (Camera == null || _config == null) return;
-        float pitch = Numbers.Lerp(_config.MinPitch, _config.MaxPitch, _zoom);
-        Quaternion rotation = Numbers.Euler(pitch, _yaw, 0f);
-        Vector3 position = _focus - Vector3.Transform(Vector3.UnitZ, rotation) * DistanceAt(_zoom);
+        Vector3 eye = Eye(_zoom, out Quaternion rotation);
+        Owner.Place(eye, rotation);
+        ApplyShake();
+    }
+
+    /// <summary>Where the camera stands at a zoom: on its line to the focus, or higher where hills are in the way.</summary>
+    private Vector3 Eye(float zoom, out Quaternion rotation)
+    {
+        rotation = Numbers.Euler(Numbers.Lerp(_config!.MinPitch, _config.MaxPitch, zoom), _yaw, 0f);
+        Vector3 position = _focus - Vector3.Transform(Vector3.UnitZ, rotation) * DistanceAt(zoom);
         if (_ground != null)
         {
             Vector3 middle = (_focus + position) * 0.5f;
             float lift = MathF.Max(_ground.Height(position) + Clearance - position.Y, 2f * (_ground.Height(middle) + SightClearance - middle.Y));
             position.Y += MathF.Max(lift, 0f);
         }
-        Owner.Place(position, rotation);
-        ApplyShake();
+        return position;
     }
 }

@@ -260,6 +260,9 @@ public sealed partial class GameBootstrap
             sampler.Begin();
         }
 
+        if (int.TryParse(CommandLine.Value(StagedForces.Option), out int forces))
+            Owner.Add<StagedForces>().Initialize(this, forces);
+
         Log.Info("[Drovnik] Boot: " + BootDiagnostics.Summary());
         Log.Info("[Drovnik] Ready - " + DescribeMatch());
         if (Config.AutoStartRound)

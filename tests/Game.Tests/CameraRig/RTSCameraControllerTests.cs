@@ -43,16 +43,22 @@ public class RTSCameraControllerTests : IDisposable
         Near(new Vector3(232f, _config.FocusPlaneHeight, -232f), _rig.Focus);
     }
 
-    [Fact]
-    public void Zooming_keeps_the_ground_under_the_pointer()
+    [Theory]
+    [InlineData(900, 500, -0.18f)]
+    [InlineData(100, 690, -0.18f)]
+    [InlineData(1200, 40, 0.18f)]
+    public void The_ground_stays_under_the_pointer_while_the_zoom_eases(int x, int y, float notch)
     {
-        Vector2 pointer = new(900, 500);
-        _rig.GroundPlanePoint(pointer, out Vector3 before);
-        _rig.ZoomAt(-0.2f, pointer);
-        _host.Step(1 / 60f, 120);
-        _rig.GroundPlanePoint(pointer, out Vector3 after);
-        Assert.True(Vector3.Distance(before, after) < 2.5f, $"{before} became {after}");
-        Assert.Equal(0.22f, _rig.Zoom01, 0.001f);
+        Vector2 pointer = new(x, y);
+        _rig.GroundPlanePoint(pointer, out Vector3 ground);
+        for (int frame = 0; frame < 60; frame++)
+        {
+            if (frame is 0 or 5) _rig.ZoomAt(notch, pointer);
+            _host.Step(1 / 60f);
+            Vector3 seen = _rig.Camera!.WorldToScreen(ground);
+            Assert.True(Vector2.Distance(new(seen.X, seen.Y), pointer) < 1f, $"frame {frame}: {pointer} became {seen}");
+        }
+        Assert.Equal(0.42f + 2f * notch, _rig.Zoom01, 0.001f);
     }
 
     private static void Near(Vector3 expected, Vector3 actual) =>

@@ -1,0 +1,65 @@
+namespace Drovnik;
+
+/// <summary>
+/// "-dvkForces 40" gives the first two sides that many mixed units each at the start of a round, and the player a
+/// complete base: to play and to look at what otherwise comes half an hour later.
+/// </summary>
+public sealed class StagedForces : Component
+{
+    public const string Option = "-dvkForces";
+
+    private const int Columns = 8;
+    private const float Spacing = 4.5f, BetweenArmies = 75f;
+
+    private static readonly UnitKind[] s_Mix =
+    [
+        UnitKind.Vanguard, UnitKind.Ranger, UnitKind.RifleSquad, UnitKind.Bulwark, UnitKind.RocketSquad,
+        UnitKind.Lancer, UnitKind.Vanguard, UnitKind.Javelin, UnitKind.Harrier, UnitKind.Hornet,
+    ];
+
+    private static readonly BuildingKind[] s_Base =
+    [
+        BuildingKind.PowerPlant, BuildingKind.PowerPlant, BuildingKind.PowerPlant, BuildingKind.Barracks, BuildingKind.WarFactory,
+        BuildingKind.SupplyDepot, BuildingKind.RadarStation, BuildingKind.OrdnanceYard, BuildingKind.Airfield,
+    ];
+
+    private GameBootstrap _game = null!;
+    private int _count;
+
+    public void Initialize(GameBootstrap game, int count)
+    {
+        (_game, _count) = (game, count);
+        game.RoundChanged += state => { if (state == GameBootstrap.RoundState.Running) Stage(); };
+    }
+
+    private void Stage()
+    {
+        _game.Input.NotePlayerAction(); // no opening battle: the player commands from the first moment
+        Vector3 home = _game.HomeOf(Team.Player);
+        Vector3 forward = Ground.Direction(home, _game.Map.RingCenter);
+        RaiseBase(home, forward);
+        Muster(Team.Player, home + forward * 30f, forward);
+        Muster(Team.Enemy, home + forward * (30f + BetweenArmies), -forward);
+        for (int jet = 0; jet < 4; jet++)
+            _game.DeployFromReserve(Team.Player, jet % 2 == 0 ? UnitKind.Falcon : UnitKind.Condor, home, Ground.Yaw(forward));
+    }
+
+    private void RaiseBase(Vector3 home, Vector3 forward)
+    {
+        for (int i = 0; i < s_Base.Length; i++)
+        {
+            Vector3 way = Vector3.Transform(-forward, Numbers.Yaw((i - (s_Base.Length - 1) / 2f) * 32f));
+            _game.Buildings.Place(s_Base[i], Team.Player, Ground.FindOpen(_game.Map.Height, home + way * 34f), Ground.Yaw(forward), instant: true);
+        }
+    }
+
+    private void Muster(Team side, Vector3 front, Vector3 forward)
+    {
+        Vector3 right = new(forward.Z, 0f, -forward.X);
+        for (int i = 0; i < _count; i++)
+        {
+            Vector3 place = front + right * ((i % Columns - (Columns - 1) / 2f) * Spacing) - forward * (i / Columns * Spacing);
+            _game.DeployFromReserve(side, s_Mix[i % s_Mix.Length], place, Ground.Yaw(forward));
+        }
+    }
+}
