@@ -7,7 +7,7 @@ namespace Drovnik.Engine;
 internal sealed class ColorGrading(Graphics graphics)
 {
     public const int Size = 32;
-    private const float MiddleGrey = 0.18f;
+    private const float Pivot = 0.1f;
 
     private static readonly Vector3 Luminance = new(0.2126f, 0.7152f, 0.0722f);
 
@@ -50,7 +50,7 @@ internal sealed class ColorGrading(Graphics graphics)
     internal static Vector3 Grade(Vector3 light, in PostValues v, Vector3 balance)
     {
         light *= balance;
-        if (v.Contrast != 0f) light = Power(light / MiddleGrey, 1f + v.Contrast / 100f) * MiddleGrey;
+        if (v.Contrast != 0f) light = Power(light / Pivot, 1f + v.Contrast / 100f) * Pivot;
         light *= v.ColorFilter.ToLinear().AsVector3();
         light = ByBrightness(light, v);
         light = SplitTone(light, v);
@@ -94,10 +94,11 @@ internal sealed class ColorGrading(Graphics graphics)
         ? c * (0.5f + tint)
         : tint < 0.5f ? 2f * c * tint + c * c * (1f - 2f * tint) : MathF.Sqrt(c) * (2f * tint - 1f) + 2f * c * (1f - tint);
 
-    /// <summary>Leaves ordinary colours alone, bends the bright ones softly to white and keeps their hue.</summary>
+    /// <summary>Lifts ordinary colours a little, bends the bright ones softly to white and keeps their hue.</summary>
     internal static Vector3 ToneMap(Vector3 light)
     {
-        const float straight = 0.72f, room = 1f - straight;
+        const float gain = 1.5f, straight = 0.6f, room = 1f - straight;
+        light *= gain;
         float peak = MathF.Max(light.X, MathF.Max(light.Y, light.Z));
         if (peak <= straight) return light;
         float bent = 1f - room * room / (peak - straight + room);

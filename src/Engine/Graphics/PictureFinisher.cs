@@ -59,7 +59,7 @@ internal sealed class PictureFinisher(Graphics graphics)
             Exposure = new Vector4(MathF.Pow(2f, post.Exposure), post.BloomIntensity, 1f / ColorGrading.Size, camera.Dithering ? 1f / 255f : 0f),
             GlowTint = post.BloomTint.ToLinear(),
             Vignette = post.VignetteColor.ToLinear() with { W = post.VignetteIntensity * 3f },
-            VignetteShape = new Vector4((float)width / height * 0.75f + 0.25f, post.VignetteSmoothness * 5f, 0, 0),
+            VignetteShape = new Vector4(post.VignetteSmoothness * 5f, 0, 0, 0),
         };
         if (post.GradingOnly() != PostValues.Plain.GradingOnly()) features |= Features.Grading;
         if (post.VignetteIntensity > 0f) features |= Features.Vignette;

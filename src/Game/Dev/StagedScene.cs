@@ -48,7 +48,7 @@ public abstract class StagedScene : Component
     {
         Sun.Owner.Euler = new Vector3(42f, 128f, 0f);
         Sun.Color = new Color(1f, 0.93f, 0.82f);
-        Sun.Intensity = 1.7f;
+        Sun.Intensity = 1.5f;
         Sun.Shadows = ShadowMode.Soft;
         Sun.ShadowStrength = 0.92f;
         RenderSettings.AmbientSky = new Color(0.56f, 0.68f, 0.86f);
@@ -60,6 +60,7 @@ public abstract class StagedScene : Component
         RenderSettings.FogEnd = 420f;
         PostVolume post = Owner.Add<PostVolume>();
         post.ToneMapping = true;
+        (post.Contrast, post.Saturation) = (10f, 6f);
         post.BloomIntensity = 0.35f;
         post.BloomThreshold = 1f;
         post.VignetteIntensity = 0.18f;

@@ -7,7 +7,7 @@ layout(std140) uniform Finish
     vec4 exposure;          // factor, strength of the glow, 1 / lookup size, strength of the dithering
     vec4 glowTint;
     vec4 vignette;          // colour; w: strength
-    vec4 vignetteShape;     // aspect, smoothness, texel size
+    vec4 vignetteShape;     // how steeply it darkens
 };
 
 uniform sampler2D scene;
@@ -24,8 +24,8 @@ void main()
     light += texture(glow, uv).rgb * glowTint.rgb * exposure.y;
 #endif
 #ifdef VIGNETTE
-    vec2 d = abs(uv - 0.5) * vignette.w * vec2(vignetteShape.x, 1.0);
-    light *= mix(vignette.rgb, vec3(1.0), pow(clamp(1.0 - dot(d, d), 0.0, 1.0), vignetteShape.y));
+    vec2 d = (uv - 0.5) * vignette.w;
+    light *= mix(vignette.rgb, vec3(1.0), pow(clamp(1.0 - dot(d, d), 0.0, 1.0), vignetteShape.x));
 #endif
     light *= exposure.x;
 

@@ -70,12 +70,12 @@ vec3 ambientTowards(vec3 direction)
     return mix(ambientEquator.rgb, direction.y > 0.0 ? ambientSky.rgb : ambientGround.rgb, abs(direction.y));
 }
 
-// What a mirror would see: a bright horizon, the sky above, the ground below; blurred with roughness.
+// What a mirror would see: the haze at the horizon, the sky above, the ground below; blurred with roughness.
 vec3 reflectedSky(vec3 direction, float roughness)
 {
-    float up = direction.y;
-    float blur = mix(0.04, 0.9, roughness);
-    vec3 sky = mix(ambientEquator.rgb * 1.35, ambientSky.rgb * 1.15, smoothstep(0.0, 0.75, up));
+    float up = direction.y, blur = mix(0.04, 0.9, roughness);
+    vec3 horizon = mix(ambientEquator.rgb, fogColor.rgb, fogRange.w * (1.0 - 0.5 * roughness));
+    vec3 sky = mix(horizon, ambientSky.rgb * 1.1, smoothstep(0.0, 0.6, up));
     return mix(ambientGround.rgb * 0.8, sky, smoothstep(-blur, blur, up));
 }
 
@@ -105,7 +105,10 @@ vec3 lightUp(Surface s, out vec3 reflected)
     float nv = clamp(dot(s.normal, view), 0.0, 1.0);
     vec3 edge = specular + (max(vec3(s.smoothness), specular) - specular) * pow(1.0 - nv, 5.0);
 #ifdef REFLECTIONS
-    reflected = reflectedSky(reflect(-view, s.normal), roughness) * edge * s.occlusion / (roughness * roughness + 1.0);
+    // A ripple may not mirror what lies behind its own surface.
+    vec3 mirrored = reflect(-view, s.normal), flatNormal = normalize(worldNormal);
+    mirrored = normalize(mirrored - flatNormal * (2.0 * min(dot(mirrored, flatNormal), 0.0)));
+    reflected = reflectedSky(mirrored, roughness) * edge * s.occlusion / (roughness * roughness + 1.0);
 #else
     reflected = ambientTowards(s.normal) * specular * s.occlusion;
 #endif
