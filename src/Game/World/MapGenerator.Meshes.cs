@@ -3,18 +3,34 @@ namespace Drovnik;
 /// <summary>The terrain's mesh.</summary>
 public partial class MapGenerator
 {
+    /// <summary>Cells along the side of a patch of ground: what is out of sight is not drawn.</summary>
+    private const int PatchCells = 25;
+
     private void BuildTerrainMesh(MapAssets assets)
     {
-        int n = Height.Res;
-        var positions = new Vector3[n * n];
-        var normals = new Vector3[n * n];
-        var uv = new Vector2[n * n];
-        var tangents = new Vector4[n * n];
-        float twoCells = 2f * Height.Cell;
-        for (int iz = 0; iz < n; iz++)
-        for (int ix = 0; ix < n; ix++)
+        var group = new SceneObject("Terrain", _content);
+        TerrainTriangles = 0;
+        int cells = Height.Res - 1;
+        for (int z = 0; z < cells; z += PatchCells)
+        for (int x = 0; x < cells; x += PatchCells)
         {
-            int at = iz * n + ix;
+            Mesh patch = TerrainPatch(x, z, Math.Min(PatchCells, cells - x), Math.Min(PatchCells, cells - z));
+            TerrainTriangles += patch.TriangleCount;
+            assets.Show("Ground", group, patch, _mats.Terrain, castsShadows: true, receivesShadows: true);
+        }
+    }
+
+    private Mesh TerrainPatch(int firstX, int firstZ, int cellsX, int cellsZ)
+    {
+        int row = cellsX + 1, n = Height.Res;
+        var positions = new Vector3[row * (cellsZ + 1)];
+        var normals = new Vector3[positions.Length];
+        var uv = new Vector2[positions.Length];
+        var tangents = new Vector4[positions.Length];
+        float twoCells = 2f * Height.Cell;
+        for (int at = 0; at < positions.Length; at++)
+        {
+            int ix = firstX + at % row, iz = firstZ + at / row;
             float alongX = Height.GetSample(ix + 1, iz) - Height.GetSample(ix - 1, iz);
             float alongZ = Height.GetSample(ix, iz + 1) - Height.GetSample(ix, iz - 1);
             positions[at] = Height.SamplePosition(ix, iz);
@@ -22,24 +38,22 @@ public partial class MapGenerator
             tangents[at] = new Vector4(Numbers.Normalize(new Vector3(twoCells, alongX, 0f)), -1f);
             uv[at] = new Vector2(ix / (n - 1f), iz / (n - 1f));
         }
-
         var mesh = new Mesh("Dvk_Terrain");
-        mesh.Set(positions, normals, uv, TerrainIndices(n));
+        mesh.Set(positions, normals, uv, PatchIndices(firstX + firstZ, cellsX, cellsZ));
         mesh.Tangents = tangents;
-        TerrainTriangles = mesh.TriangleCount;
-        assets.Show("Terrain", _content!, mesh, _mats.Terrain, castsShadows: true, receivesShadows: true);
+        return mesh;
     }
 
     /// <summary>Two triangles a cell; the diagonals alternate like a chequerboard, so that slopes show no grain.</summary>
-    private static int[] TerrainIndices(int n)
+    private static int[] PatchIndices(int firstCell, int cellsX, int cellsZ)
     {
-        var indices = new int[(n - 1) * (n - 1) * 6];
+        var indices = new int[cellsX * cellsZ * 6];
         int at = 0;
-        for (int j = 0; j < n - 1; j++)
-        for (int i = 0; i < n - 1; i++)
+        for (int j = 0; j < cellsZ; j++)
+        for (int i = 0; i < cellsX; i++)
         {
-            int a = j * n + i, b = a + n;
-            ReadOnlySpan<int> cell = (i + j) % 2 == 1
+            int a = j * (cellsX + 1) + i, b = a + cellsX + 1;
+            ReadOnlySpan<int> cell = (firstCell + i + j) % 2 == 1
                 ? [a, b, a + 1, b, b + 1, a + 1]
                 : [a, b, b + 1, a, b + 1, a + 1];
             cell.CopyTo(indices.AsSpan(at));
