@@ -9,6 +9,7 @@ internal sealed unsafe class Window : IDisposable
     private readonly SDL_Window* _window;
     private readonly SDL_GLContextState* _context;
     private bool _textStarted;
+    private SDL_Event? _postponed;
 
     public Window(string title, int width, int height, bool visible)
     {
@@ -84,8 +85,31 @@ internal sealed unsafe class Window : IDisposable
             _textStarted = Input.WantsText;
             if (_textStarted) SDL_StartTextInput(_window); else SDL_StopTextInput(_window);
         }
+        if (_postponed is { } first) Take(first);
+        _postponed = null;
         SDL_Event e;
-        while (SDL_PollEvent(&e)) Take(e);
+        while (_postponed == null && SDL_PollEvent(&e))
+        {
+            if (BelongsToNextFrame(e)) _postponed = e;
+            else Take(e);
+        }
+    }
+
+    /// <summary>
+    /// A click counts where it was made, however long the frame: the pointer doesn't leave that place, nor does the
+    /// button go down again, before the game has seen it.
+    /// </summary>
+    private bool BelongsToNextFrame(in SDL_Event e)
+    {
+        const float slack = 4f;
+        switch (e.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                return Input.AnyButtonChanged && Vector2.Distance(Pixel(e.motion.x, e.motion.y), Input.MousePosition) > slack;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
+                return ButtonOf(e.button) is { } button && Input.WasReleased(button);
+            default: return false;
+        }
     }
 
     private void Take(in SDL_Event e)
@@ -131,13 +155,16 @@ internal sealed unsafe class Window : IDisposable
     {
         if (e.which == SDL_TOUCH_MOUSEID) return;
         Input.FeedMouse(Pixel(e.x, e.y));
-        switch (e.Button)
-        {
-            case SDLButton.SDL_BUTTON_LEFT: Input.FeedButton(MouseButton.Left, e.down); break;
-            case SDLButton.SDL_BUTTON_RIGHT: Input.FeedButton(MouseButton.Right, e.down); break;
-            case SDLButton.SDL_BUTTON_MIDDLE: Input.FeedButton(MouseButton.Middle, e.down); break;
-        }
+        if (ButtonOf(e) is { } button) Input.FeedButton(button, e.down);
     }
+
+    private static MouseButton? ButtonOf(in SDL_MouseButtonEvent e) => e.Button switch
+    {
+        SDLButton.SDL_BUTTON_LEFT => MouseButton.Left,
+        SDLButton.SDL_BUTTON_RIGHT => MouseButton.Right,
+        SDLButton.SDL_BUTTON_MIDDLE => MouseButton.Middle,
+        _ => null,
+    };
 
     private static void TakeWheel(in SDL_MouseWheelEvent e)
     {
