@@ -129,6 +129,7 @@ public sealed partial class RTSUIManager
     {
         UiImage image = UIFactory.CreateImage(parent, name, sprite, colour);
         Place(image.Rect, parent, anchor, x, y, width, height);
+        if (parent == _hudRoot) _panels.Add(image.Rect);
         return image;
     }
 

@@ -65,6 +65,7 @@ public sealed partial class RTSUIManager
         UiImage panel = Panel(_hudRoot, "HintPanel", _panelSprite, UIFactory.PanelFill, Anchors.Top, 0f, -26f, 720f, 74f);
         UiText text = HudText(panel.Rect, "Hint", L("hud.hint.intro"), 16, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.MiddleCenter, Anchors.Middle, 0f, 0f, 700f, 70f);
         _hint = new HintLine(panel, text, IntroSeconds);
+        _panels.Remove(panel.Rect); // it comes and goes by itself, also under a click
     }
 
     // ---- round

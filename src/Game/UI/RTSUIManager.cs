@@ -8,11 +8,15 @@ namespace Drovnik;
 public sealed partial class RTSUIManager : Component
 {
     private const float PollSeconds = 0.25f;
+    /// <summary>Between two buttons side by side, in design units.</summary>
+    private const float WidestGap = 9f;
 
     private static readonly Color s_Dark = new(0.04f, 0.06f, 0.08f, 0.92f), s_Caption = new(0.48f, 0.56f, 0.64f), s_Grey = new(0.35f, 0.4f, 0.46f);
 
     /// <summary>The first one that is hit is pressed.</summary>
     private readonly List<ITouchTarget> _targets = new(40);
+    /// <summary>What hides the ground for long: an order can't be meant for what lies below.</summary>
+    private readonly List<UiRect> _panels = new(8);
     private TouchPress _press;
     private IModalScreen? _modal;
 
@@ -171,11 +175,26 @@ public sealed partial class RTSUIManager : Component
 
     // ---- pointer, in screen pixels
 
+    /// <summary>Also over the panels and in the narrow gaps between buttons: who misses a button commands nothing.</summary>
     public bool IsPointerOverUI(Vector2 point)
     {
-        if (ModalIsOpen) return true;
+        if (ModalIsOpen || IsOverTarget(point) || IsOverPanel(point)) return true;
+        float gap = WidestGap * CanvasFit.Factor();
+        Vector2 across = new(gap, 0f), up = new(0f, gap);
+        return IsOverTarget(point - across) && IsOverTarget(point + across) || IsOverTarget(point - up) && IsOverTarget(point + up);
+    }
+
+    private bool IsOverTarget(Vector2 point)
+    {
         for (int i = 0; i < _targets.Count; i++)
             if (_targets[i].Contains(point)) return true;
+        return false;
+    }
+
+    private bool IsOverPanel(Vector2 point)
+    {
+        for (int i = 0; i < _panels.Count; i++)
+            if (_panels[i].Owner.ActiveInHierarchy && _panels[i].ContainsScreenPoint(point)) return true;
         return false;
     }
 

@@ -71,6 +71,17 @@ public sealed class RTSUIManagerTests : IDisposable
     }
 
     [Fact]
+    public void What_is_pressed_on_panels_and_between_buttons_never_reaches_the_ground()
+    {
+        _fixture.Game.Selection.SelectBuilding(Buildings.Of(Team.Player)[0]);
+        float unit = CanvasFit.Factor();
+        Vector2 corner = Device.ScreenSize with { Y = 0 };
+        Assert.True(UI.IsPointerOverUI(new Vector2(300, 60) * unit), "context panel");
+        Assert.True(UI.IsPointerOverUI(corner + new Vector2(-24 - 4 * 104 - 100, 200) * unit), "between two cards");
+        Assert.False(UI.IsPointerOverUI(corner + new Vector2(-24 - 6 * 104 - 20, 200) * unit), "beside the cards");
+    }
+
+    [Fact]
     public void A_guest_sees_the_fire_order_that_he_gave()
     {
         Vector3 home = _fixture.Game.HomeOf(Team.Player);
