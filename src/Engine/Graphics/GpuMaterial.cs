@@ -126,7 +126,7 @@ internal sealed class GpuMaterial(Graphics graphics)
         BlendFactor source = (BlendFactor)material.GetFloat("_SrcBlend", (float)BlendFactor.SrcAlpha);
         BlendFactor target = (BlendFactor)material.GetFloat("_DstBlend", (float)BlendFactor.OneMinusSrcAlpha);
         return new DrawRules(true, source, target, BlendFactor.One, target == BlendFactor.One ? BlendFactor.One : BlendFactor.OneMinusSrcAlpha,
-            true, writes, material.GetFloat("_Cull", 2f) > 0f, false);
+            material.GetFloat("_ZTest", 1f) > 0f, writes, material.GetFloat("_Cull", 2f) > 0f, false);
     }
 
     public void Delete() => graphics.Gl.DeleteBuffer(_values);

@@ -60,6 +60,8 @@ public sealed partial class MaterialLibrary
         FxTrail = CopyOfFx("M_FxTrail", new Color(shine, shine, shine, 0.5f));
         Ghost = CopyOfFx("M_Ghost", Color.White.WithAlpha(0.55f));
         GhostPad = CopyOfFx("M_GhostPad", Color.White.WithAlpha(0.25f));
+        // Seen through buildings and rises, so that a spot that is taken shows as taken.
+        GhostPad.SetFloat("_ZTest", 0f);
         Contact = CopyOfFx("M_Contact", Color.White.WithAlpha(0.34f));
         Shroud = CopyOfFx("M_Shroud", Color.White, SurfaceTextures.Shroud, 3040);
         Tracks = CopyOfFx("M_Tracks", Color.White, SurfaceTextures.TrackPrint, 2970);

@@ -68,6 +68,7 @@ public sealed partial class BuildingController : Component
     internal void Occupy(BuildingProfile profile, Team side, Vector3 position, float yaw, bool instant)
     {
         Profile = profile;
+        position.Y = BuildingPlacement.FloorHeight(profile, position, yaw, _services.Ground);
         Position = position;
         Yaw = yaw;
         KilledByTeam = -1;

@@ -23,7 +23,7 @@ public sealed partial class BuildingPlacement
         _materials = materials;
         _root = new SceneObject("Ghost", Owner) { Active = false };
         _pad = Piece("Pad", models?.FootprintPad, materials?.GhostPad);
-        _edge = Piece("Edge", models?.FootprintEdge, materials?.Ghost);
+        _edge = Piece("Edge", models?.FootprintEdge, materials?.GhostPad);
         _body = Piece("Body", models?.Structure(BuildingKind.CommandCenter), materials?.Ghost);
         _reachRing = Piece("DrillReach", models?.RadiusRing, materials?.Ghost);
         _seamRing = Piece("DrillSeam", models?.RadiusRing, materials?.Ghost);
@@ -48,7 +48,7 @@ public sealed partial class BuildingPlacement
 
     private void PoseGhost()
     {
-        _root.Place(Position, Numbers.Yaw(Yaw));
+        _root.Place(Position with { Y = FloorHeight(Profile!, Position, Yaw, _ground!) }, Numbers.Yaw(Yaw));
         Lay(_pad, new Vector3(Profile!.FootprintX, 1f, Profile.FootprintZ), 0.08f);
         Lay(_edge, new Vector3(Profile.FootprintX + 0.5f, 1f, Profile.FootprintZ + 0.5f), 0.14f);
         Color tint = Status == PlacementStatus.Ok ? s_OkTint : s_BadTint;

@@ -31,6 +31,22 @@ public sealed partial class BuildingPlacement
         return registry.FreeSlots > 0 ? PlacementStatus.Ok : PlacementStatus.NoSlot;
     }
 
+    /// <summary>
+    /// How high a building stands there: on a slope its floor lies level with the highest ground under it, so that no
+    /// earth comes through, and the foundation fills the rest.
+    /// </summary>
+    public static float FloorHeight(BuildingProfile profile, Vector3 centre, float yaw, HeightField ground)
+    {
+        Vector2 half = profile.HalfFootprint, axis = BuildingRegistry.Axis(yaw);
+        float highest = centre.Y;
+        for (int i = 0; i < 9; i++)
+        {
+            float along = (i % 3 - 1) * half.X, across = (i / 3 - 1) * half.Y;
+            highest = MathF.Max(highest, ground.Height(centre.X + axis.X * along - axis.Y * across, centre.Z + axis.Y * along + axis.X * across));
+        }
+        return highest;
+    }
+
     /// <summary>Checks, pays and places a site, and sends the builder. A refusal costs nothing and leaves nothing behind.</summary>
     public static BuildingController? Commit(BuildingKind kind, Team side, UnitController? builder,
         BuildingRegistry? registry, Economy? economy, GameConfig? config, HeightField? ground, ObstacleField? obstacles,

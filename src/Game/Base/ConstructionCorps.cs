@@ -137,14 +137,14 @@ public static class ConstructionCorps
         return best;
     }
 
-    /// <summary>Sites at which nobody works. With the units given, those that a builder has queued don't count.</summary>
+    /// <summary>Sites at which nobody works and to which nobody is on his way. With the units given, those that a builder has queued don't count.</summary>
     public static int PausedCount(BuildingRegistry? buildings, Team team, UnitRegistry? units)
     {
         if (buildings == null) return 0;
         IReadOnlyList<BuildingController> side = buildings.Of(team);
         int count = 0;
         for (int i = 0; i < side.Count; i++)
-            if (side[i].ConstructionPaused && QueuedOn(units, side[i]) == null) count++;
+            if (side[i] is { ConstructionPaused: true, HasBuilder: false } site && QueuedOn(units, site) == null) count++;
         return count;
     }
 

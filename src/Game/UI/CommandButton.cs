@@ -202,8 +202,8 @@ public sealed class CommandButton : ITouchTarget
         _cost.Owner.Active = !_compact;
         if (_compact)
         {
-            Put(_icon.Rect, Anchors.Top, -6f, new Vector2(side));
-            Put(_label, Anchors.Bottom, 4f, new Vector2(width, 16f), 11, TextAlign.LowerCenter);
+            Put(_icon.Rect, Anchors.Top, now.Bar ? -3f : -6f, new Vector2(side));
+            Put(_label, Anchors.Bottom, now.Bar ? 12f : 4f, new Vector2(width, 16f), 11, TextAlign.LowerCenter);
         }
         else if (now.Rtl)
         {
