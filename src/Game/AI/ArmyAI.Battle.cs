@@ -7,9 +7,15 @@ public sealed partial class ArmyAI
     private const float StructureStandoff = 0.82f;
     private const float StructureReach = 40f;
 
+    /// <summary>Seconds after which an army that goes round a flank fights from where it is.</summary>
+    private const float ManoeuvreSeconds = 20f;
+
     private float _previousGap;
     private bool _manoeuvring;
     private Vector3 _manoeuvrePoint;
+
+    /// <summary>How far from a unit its targets may be.</summary>
+    private float SearchRadius => RunsCampaign ? MathF.Max(60f, 2.5f * Profile!.DetectionRange) : float.MaxValue;
 
     /// <summary>The fraction of its reach at which a unit stops to fire.</summary>
     public static float StandoffFor(ArmyPosture posture) => posture switch
@@ -32,7 +38,8 @@ public sealed partial class ArmyAI
             Log.Info($"[Drovnik] Enemy AI ({Profile!.DisplayName}): {before} -> {Posture} - {PlanReason}");
         }
 
-        if (Posture == ArmyPosture.Flank)
+        // Going round an army that is far away, or for ever, would keep this one from fighting at all.
+        if (Posture == ArmyPosture.Flank && _assessment.MeanGap <= SearchRadius && _planner.TimeInPosture < ManoeuvreSeconds)
         {
             Manoeuvre();
             for (int i = 0; i < _brainCount; i++)
@@ -89,10 +96,7 @@ public sealed partial class ArmyAI
         if ((current != null && Keeps(unit, current, standoff)) || brain.RetargetCooldown > 0f)
             return;
 
-        float radius = Posture == ArmyPosture.Hold ? unit.Combat.Range
-            : RunsCampaign ? MathF.Max(60f, 2.5f * Profile!.DetectionRange)
-            : float.MaxValue;
-        if (_targeting.Choose(unit, radius) is { } target)
+        if (_targeting.Choose(unit, Posture == ArmyPosture.Hold ? unit.Combat.Range : SearchRadius) is { } target)
         {
             if (!unit.Combat.OrderAttack(target, standoff))
                 return;

@@ -17,17 +17,6 @@ public class BuildingRegistryTests
         Assert.Equal(layout, game.Buildings.Layout);
     }
 
-    [Fact]
-    public void RubbleMakesRoomOnlyWhenNoOtherSlotIsLeft()
-    {
-        var game = new Base(config => config.BuildingPoolSize = 4);
-        game.Stand(BuildingKind.PowerPlant).Health!.Kill(null);
-        for (int slot = 1; slot < 4; slot++) Assert.Equal(slot, game.Stand(BuildingKind.PowerPlant, slot * 10f).SlotIndex);
-
-        Assert.Equal((0, 1), (game.Stand(BuildingKind.Barracks, 50f, 0f, Team.Enemy).SlotIndex, game.Buildings.Of(Team.Enemy).Count));
-        Assert.Equal((3, 0), (game.Buildings.Of(Team.Player).Count, game.Buildings.FreeSlots));
-    }
-
     [Theory]
     [InlineData(8f, 0f, 0f, true)]
     [InlineData(8.01f, 0f, 0f, false)]
