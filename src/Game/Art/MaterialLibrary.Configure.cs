@@ -60,7 +60,12 @@ public sealed partial class MaterialLibrary
     }
 
     private static void ConfigureSelectionRing(Material m) => ConfigureTranslucent(m, new Color(0.55f, 1f, 0.78f));
-    private static void ConfigureOrderMarker(Material m) => ConfigureTranslucent(m, new Color(1f, 0.78f, 0.28f, 0.9f));
+    private static void ConfigureOrderMarker(Material m)
+    {
+        ConfigureTranslucent(m, new Color(1f, 0.78f, 0.28f, 0.9f));
+        m.Queue = RenderQueue.Transparent + 50; // over the shroud: orders into the unknown are answered too
+    }
+
     private static void ConfigureFx(Material m) => ConfigureTranslucent(m, Color.White);
 
     private static void ConfigureTranslucent(Material m, Color color)
