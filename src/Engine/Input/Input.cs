@@ -46,6 +46,7 @@ public static class Input
     public static bool WasReleased(MouseButton button) => ButtonReleased[(int)button];
     /// <summary>Whether a mouse button went down or up in this frame.</summary>
     public static bool AnyButtonChanged => ButtonPressed.AsSpan().Contains(true) || ButtonReleased.AsSpan().Contains(true);
+    public static bool AnyKeyPressed => KeyPressed.AsSpan().Contains(true);
     public static bool IsHeld(Key key) => KeyHeld[(int)key];
     public static bool WasPressed(Key key) => KeyPressed[(int)key];
     public static bool WasReleased(Key key) => KeyReleased[(int)key];

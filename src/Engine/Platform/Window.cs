@@ -96,8 +96,8 @@ internal sealed unsafe class Window : IDisposable
     }
 
     /// <summary>
-    /// A click counts where it was made, however long the frame: the pointer doesn't leave that place, nor does the
-    /// button go down again, before the game has seen it.
+    /// However long the frame, a click counts where it was made, and a key with the modifier that was held: neither
+    /// changes before the game has seen them together.
     /// </summary>
     private bool BelongsToNextFrame(in SDL_Event e)
     {
@@ -108,6 +108,8 @@ internal sealed unsafe class Window : IDisposable
                 return Input.AnyButtonChanged && Vector2.Distance(Pixel(e.motion.x, e.motion.y), Input.MousePosition) > slack;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
                 return ButtonOf(e.button) is { } button && Input.WasReleased(button);
+            case SDL_EventType.SDL_EVENT_KEY_UP:
+                return KeyOf(e.key.scancode) is >= Key.LeftShift and <= Key.RightAlt && Input.AnyKeyPressed;
             default: return false;
         }
     }
