@@ -13,11 +13,15 @@ internal static class LevelMeter
     /// <summary>How a match ended: 0 for the higher level, 1 for the lower, 2 for nobody within the hour.</summary>
     private readonly record struct Result(int Winner, float Seconds);
 
-    public static void Run(int matches, int atOnce)
+    /// <param name="only">The one level to measure; null for all.</param>
+    public static void Run(int matches, int atOnce, AIDifficulty? only)
     {
         Console.WriteLine($"{"",-24}won  lost  open   minutes to the end");
         for (AIDifficulty level = AIDifficulty.Professional; level > AIDifficulty.Easy; level--)
         {
+            if (only != null && only != level)
+                continue;
+
             Result[] results = [.. Enumerable.Range(0, matches).AsParallel().AsOrdered().WithDegreeOfParallelism(atOnce)
                 .Select(number => PlayElsewhere(level, number))];
             float[] minutes = [.. results.Select(result => result.Seconds / 60f).Order()];
