@@ -5,6 +5,9 @@ public sealed partial class BuildingController
 {
     public const int MaxRallyLegs = 4;
 
+    /// <summary>How new units line up where they gather.</summary>
+    private const int PlacesInLine = 5, RowsAtRally = 6;
+
     private readonly Vector3[] _rallyPath = new Vector3[MaxRallyLegs];
 
     /// <summary>The end of the rally path.</summary>
@@ -49,7 +52,41 @@ public sealed partial class BuildingController
             return;
         }
         Vector3 target = HasRallyPoint ? RallyPoint : DefaultRally();
-        unit.Movement.SetRoute(target, Numbers.Normalize(target - ExitPoint));
+        Vector3 facing = Numbers.Normalize(target - ExitPoint);
+        unit.Movement.SetRoute(PlaceInLine(unit, target, facing), facing);
+    }
+
+    /// <summary>The rally point, or when it is taken the next free place beside it or in the rows beyond.</summary>
+    private Vector3 PlaceInLine(UnitController unit, Vector3 target, Vector3 facing)
+    {
+        float gap = unit.Profile.RingDiameter + 0.8f;
+        Vector3 aside = new(facing.Z, 0f, -facing.X);
+        for (int i = 0; i < PlacesInLine * RowsAtRally; i++)
+        {
+            int place = i % PlacesInLine, row = i / PlacesInLine;
+            // The middle first, then by turns to the right and to the left.
+            int column = (place + 1) / 2 * (place % 2 == 0 ? -1 : 1);
+            Vector3 spot = target + aside * (gap * column) + facing * (gap * row);
+            if (i == 0 ? !IsTaken(spot, unit) : IsDry(spot) && IsClear(spot) && !IsTaken(spot, unit)) return OnGround(spot);
+        }
+        return target;
+    }
+
+    /// <summary>Whether another unit of the side stands there or is on its way there.</summary>
+    private bool IsTaken(Vector3 spot, UnitController newcomer)
+    {
+        if (_services.Units is not { } units) return false;
+        IReadOnlyList<UnitController> side = units.Of(Team);
+        for (int i = 0; i < side.Count; i++)
+        {
+            UnitController other = side[i];
+            if (other == newcomer || other.IsDead || other.Profile.Flies != newcomer.Profile.Flies) continue;
+            Vector3 at = other.Movement.HasOrder ? other.Movement.Destination : other.Position;
+            float apart = 0.5f * (other.Profile.RingDiameter + newcomer.Profile.RingDiameter);
+            Vector3 way = at - spot;
+            if (way.X * way.X + way.Z * way.Z < apart * apart) return true;
+        }
+        return false;
     }
 
     private void ResetRally()

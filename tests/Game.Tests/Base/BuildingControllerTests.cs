@@ -187,6 +187,23 @@ public class BuildingControllerTests
     }
 
     [Fact]
+    public void NewUnitsLineUpAtTheRallyPoint()
+    {
+        var game = new Base();
+        BuildingController factory = game.Stand(BuildingKind.WarFactory);
+        factory.SetRallyPoint(Base.At(40f, 0f));
+        Vector3[] places = [.. Enumerable.Range(0, 12).Select(i =>
+        {
+            UnitController unit = game.Spawn(Team.Player, UnitKind.Vanguard, Base.At(0f, 20f + 5f * i));
+            factory.SendToRally(unit);
+            return unit.Movement.Destination;
+        })];
+        Assert.Equal((40f, 0f), (places[0].X, places[0].Z));
+        for (int i = 0; i < places.Length; i++)
+            Assert.All(places[..i], other => Assert.True(Vector3.Distance(other, places[i]) > 3.6f));
+    }
+
+    [Fact]
     public void ARallyPathHasFourLegsAtMost()
     {
         BuildingController barracks = new Base().Stand(BuildingKind.Barracks);
