@@ -93,7 +93,9 @@ public sealed partial class BuildingPlacement : Component
         IsActive = true;
         Yaw = _defaultYaw;
         DressGhost();
-        MoveTo(StartingPoint());
+        Vector3 start = StartingPoint();
+        MoveTo(start);
+        if (Status is PlacementStatus.Blocked or PlacementStatus.Uneven or PlacementStatus.Water) MoveToRoomNear(start);
         return true;
     }
 
@@ -168,6 +170,22 @@ public sealed partial class BuildingPlacement : Component
         IsActive = false;
         Kind = BuildingKind.None;
         HideGhost();
+    }
+
+    /// <summary>Begins on the nearest ground that will do, if there is any near.</summary>
+    private void MoveToRoomNear(Vector3 start)
+    {
+        for (int ring = 1; ring <= 8; ring++)
+        {
+            for (int i = 0; i < 12; i++)
+            {
+                (float sin, float cos) = MathF.SinCos(i * MathF.PI / 6f);
+                Vector3 point = start + new Vector3(cos, 0f, sin) * (4f * ring);
+                if (Evaluate(Profile, point, Yaw, _team, _registry, _ground, _obstacles, _config, _playHalfSize, -1f) != PlacementStatus.Ok) continue;
+                MoveTo(point);
+                return;
+            }
+        }
     }
 
     private Vector3 StartingPoint()
