@@ -44,6 +44,7 @@ internal sealed class LampBlock(Graphics graphics, DrawList list)
     private Values _values;
     private ShadowMap? _spotMap;
     private int _spotShadows;
+    private bool _hasSpots;
 
     public int Count { get; private set; }
 
@@ -51,6 +52,7 @@ internal sealed class LampBlock(Graphics graphics, DrawList list)
     public Features Fill(List<Light> lights, Camera camera, SunLight? sun, in Frustum view)
     {
         Count = _spotShadows = 0;
+        _hasSpots = false;
         foreach (Light light in lights)
         {
             if (light == sun || light.Intensity <= 0f || Count == Most) continue;
@@ -60,12 +62,13 @@ internal sealed class LampBlock(Graphics graphics, DrawList list)
             Add(light, position, range, camera);
         }
         if (Count == 0) return Features.None;
-        _spotMap ??= new ShadowMap(graphics, SpotMapSize, MostSpotShadows, TextureUnits.SpotShadowMap);
-        _spotMap.Bind();
         _values.Count = Count;
         graphics.Gl.FillUniforms<Values>(_block, new ReadOnlySpan<Values>(in _values));
         graphics.State.BindUniforms(UniformSlots.Lamps, _block);
-        return Features.Lamps;
+        if (!_hasSpots) return Features.Lamps;
+        _spotMap ??= new ShadowMap(graphics, SpotMapSize, MostSpotShadows, TextureUnits.SpotShadowMap);
+        _spotMap.Bind();
+        return Features.Lamps | Features.Spots;
     }
 
     private void Add(Light light, Vector3 position, float range, Camera camera)
@@ -80,6 +83,7 @@ internal sealed class LampBlock(Graphics graphics, DrawList list)
         lamp.Direction = new Vector4(light.Owner.Forward, 0f);
         lamp.Cone = default;
         if (light is not SpotLight spot) return;
+        _hasSpots = true;
         float outer = MathF.Cos(spot.Angle * 0.5f * Numbers.DegToRad), inner = MathF.Cos(MathF.Min(spot.InnerAngle, spot.Angle) * 0.5f * Numbers.DegToRad);
         float slope = 1f / MathF.Max(0.001f, inner - outer);
         lamp.Direction.W = 1f;

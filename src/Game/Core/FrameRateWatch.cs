@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Drovnik;
 
 /// <summary>
-/// Reports the frame rate every ten seconds and, on phones, keeps the picture as sharp as the frame rate allows.
+/// Reports the frame rate every ten seconds and, on phones and without a graphics card, keeps the picture as sharp as the
+/// frame rate allows.
 /// </summary>
 public sealed class FrameRateWatch(GameConfig config)
 {
@@ -32,15 +33,18 @@ public sealed class FrameRateWatch(GameConfig config)
         Log.Info(string.Create(CultureInfo.InvariantCulture,
             $"[Drovnik] FPS {fps:0.0} avg, worst frame {_worst * 1000:0} ms, {size.X:0}x{size.Y:0}, round {game.Round}, units {game.Units?.Count ?? 0}"));
 
-        if (_worst < StallSeconds && Device.IsPhone && !DevBench.FreezeRenderScale && game.Round == GameBootstrap.RoundState.Running && !game.IsPaused)
+        if (_worst < StallSeconds && Adapts(game.Tier) && !DevBench.FreezeRenderScale && game.Round == GameBootstrap.RoundState.Running && !game.IsPaused)
             AdaptRenderScale(fps, game.Tier);
         (_clock, _frames, _worst) = (0f, 0, 0f);
     }
 
-    /// <summary>Limits a phone's picture to the pixels that its budget allows.</summary>
+    /// <summary>Who asks for the highest tier on a processor wants its picture, however long it takes.</summary>
+    private static bool Adapts(GraphicsTier tier) => Device.IsPhone || Device.IsSoftwareRenderer && tier != GraphicsTier.High;
+
+    /// <summary>Limits a weak machine's picture to the pixels that its budget allows.</summary>
     public void CapRenderPixels(GraphicsTier tier)
     {
-        if (!Device.IsPhone)
+        if (!Adapts(tier))
             return;
 
         Vector2 size = Device.ScreenSize;

@@ -112,7 +112,7 @@ public sealed partial class GameBootstrap
         Effects.Initialize(_models, _materials, Map.Height, Config, Config.EffectPoolSize);
         Effects.HotBoost = Glows ? 2.1f : 1f;
         Lights = CreateChild<LightPool>("BattleLights");
-        Lights.Initialize(Device.IsPhone ? Config.BattleLightsMobile : Config.BattleLights);
+        Lights.Initialize(Device.IsPhone || Tier == GraphicsTier.Low ? Config.BattleLightsMobile : Config.BattleLights);
         Effects.Lights = Lights;
         Effects.Jolt = CameraRig.Shake;
 

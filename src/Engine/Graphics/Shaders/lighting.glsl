@@ -61,7 +61,7 @@ float sunlightAt(vec3 position, vec3 normal)
 uniform sampler2D sunCookie;
 #endif
 
-#ifdef LAMPS
+#ifdef SPOTS
 uniform sampler2DArrayShadow spotShadowMap;
 #endif
 
@@ -127,7 +127,8 @@ vec3 lightUp(Surface s, out vec3 reflected)
     }
 
 #ifdef LAMPS
-    for (int i = 0; i < lampCount.x; i++)
+    // Ends with the last lamp that reaches this thing.
+    for (int i = 0; i < lampCount.x && (lights.x >> uint(i)) != 0u; i++)
     {
         if ((lights.x & (1u << uint(i))) == 0u) continue;
         Lamp lamp = lamps[i];
@@ -141,6 +142,7 @@ vec3 lightUp(Surface s, out vec3 reflected)
             strength = window * window / max(square, 0.01);
             direction = way * inversesqrt(max(square, 1e-6));
         }
+#ifdef SPOTS
         if (lamp.direction.w > 0.0)
         {
             float cone = clamp(dot(-direction, lamp.direction.xyz) * lamp.cone.x + lamp.cone.y, 0.0, 1.0);
@@ -155,6 +157,7 @@ vec3 lightUp(Surface s, out vec3 reflected)
                 strength *= lit * 0.25;
             }
         }
+#endif
         if (strength > 0.0) result += shine(direction, s.normal, view, diffuse, specular, roughness) * lamp.color.rgb * strength;
     }
 #endif
