@@ -2,14 +2,14 @@ namespace Drovnik;
 
 /// <summary>
 /// "-dvkForces 40" gives the first two sides that many mixed units each at the start of a round, and the player a
-/// complete base: to play and to look at what otherwise comes half an hour later.
+/// complete base with a quick barrage: to play and to look at what otherwise comes half an hour later.
 /// </summary>
 public sealed class StagedForces : Component
 {
     public const string Option = "-dvkForces";
 
     private const int Columns = 8;
-    private const float Spacing = 4.5f, BetweenArmies = 75f;
+    private const float Spacing = 5.5f, BetweenArmies = 75f;
 
     private static readonly UnitKind[] s_Mix =
     [
@@ -29,6 +29,7 @@ public sealed class StagedForces : Component
     public void Initialize(GameBootstrap game, int count)
     {
         (_game, _count) = (game, count);
+        game.Config.BarrageChargeSeconds = 5f;
         game.RoundChanged += state => { if (state == GameBootstrap.RoundState.Running) Stage(); };
     }
 
@@ -37,20 +38,24 @@ public sealed class StagedForces : Component
         _game.Input.NotePlayerAction(); // no opening battle: the player commands from the first moment
         Vector3 home = _game.HomeOf(Team.Player);
         Vector3 forward = Ground.Direction(home, _game.Map.RingCenter);
-        RaiseBase(home, forward);
+        BuildingController? airfield = RaiseBase(home, forward);
         Muster(Team.Player, home + forward * 30f, forward);
         Muster(Team.Enemy, home + forward * (30f + BetweenArmies), -forward);
-        for (int jet = 0; jet < 4; jet++)
-            _game.DeployFromReserve(Team.Player, jet % 2 == 0 ? UnitKind.Falcon : UnitKind.Condor, home, Ground.Yaw(forward));
+        for (int jet = 0; jet < 4 && airfield != null; jet++)
+            _game.DeployFromReserve(Team.Player, jet % 2 == 0 ? UnitKind.Falcon : UnitKind.Condor, airfield.ExitPoint, airfield.Yaw);
     }
 
-    private void RaiseBase(Vector3 home, Vector3 forward)
+    /// <summary>Half a ring behind the Command Center; answers with the last building, the airfield.</summary>
+    private BuildingController? RaiseBase(Vector3 home, Vector3 forward)
     {
+        BuildingController? last = null;
         for (int i = 0; i < s_Base.Length; i++)
         {
             Vector3 way = Vector3.Transform(-forward, Numbers.Yaw((i - (s_Base.Length - 1) / 2f) * 32f));
-            _game.Buildings.Place(s_Base[i], Team.Player, Ground.FindOpen(_game.Map.Height, home + way * 34f), Ground.Yaw(forward), instant: true);
+            last = _game.Buildings.Place(s_Base[i], Team.Player, Ground.FindOpen(_game.Map.Height, home + way * 34f), Ground.Yaw(forward), instant: true);
         }
+
+        return last;
     }
 
     private void Muster(Team side, Vector3 front, Vector3 forward)

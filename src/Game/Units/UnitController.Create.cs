@@ -103,6 +103,8 @@ public sealed partial class UnitController
         MaterialLibrary? materials = _context.Materials;
         Selection = Owner.Add(new UnitSelection());
         Selection.Build(models?.SelectionRing, materials?.SelectionRing, Profile.RingDiameter);
+        if (Profile.Flies && _bodyRenderer.Mesh is { } hull)
+            Selection.SetHeight(hull.Bounds.Min.Y - 0.2f);
 
         _healthBar = Owner.Add(new UnitHealthBar());
         _healthBar.Build(models?.HealthBarBack, models?.HealthBarChip, models?.HealthBarFill(Team), materials?.Fx,

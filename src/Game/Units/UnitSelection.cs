@@ -23,6 +23,13 @@ public sealed class UnitSelection : Component
         _ring.Active = false;
     }
 
+    /// <summary>Metres above the object's own place: a ring around a hull that flies belongs below it.</summary>
+    public void SetHeight(float height)
+    {
+        if (_ring != null)
+            _ring.LocalPosition = new Vector3(0f, height, 0f);
+    }
+
     public void SetDiameter(float diameter)
     {
         _diameter = MathF.Max(diameter, 0.1f);
