@@ -2,6 +2,8 @@ namespace Drovnik;
 
 public sealed partial class BuildingPlacement
 {
+    private const float MostRaised = 1.2f;
+
     /// <summary>
     /// Whether such a building may stand there: dry and even ground inside the play square, clear of other buildings.
     /// Units, props and ore don't matter. A negative spacing asks for the game's own.
@@ -32,8 +34,8 @@ public sealed partial class BuildingPlacement
     }
 
     /// <summary>
-    /// How high a building stands there: on a slope its floor lies level with the highest ground under it, so that no
-    /// earth comes through, and the foundation fills the rest.
+    /// How high a building stands there: raised a little on a slope, so that less earth comes through its floor. The
+    /// foundation fills the rest. More would put its doors out of reach.
     /// </summary>
     public static float FloorHeight(BuildingProfile profile, Vector3 centre, float yaw, HeightField ground)
     {
@@ -44,7 +46,7 @@ public sealed partial class BuildingPlacement
             float along = (i % 3 - 1) * half.X, across = (i / 3 - 1) * half.Y;
             highest = MathF.Max(highest, ground.Height(centre.X + axis.X * along - axis.Y * across, centre.Z + axis.Y * along + axis.X * across));
         }
-        return highest;
+        return MathF.Min(highest, centre.Y + MostRaised);
     }
 
     /// <summary>Checks, pays and places a site, and sends the builder. A refusal costs nothing and leaves nothing behind.</summary>

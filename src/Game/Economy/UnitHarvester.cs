@@ -212,15 +212,17 @@ public sealed class UnitHarvester
         _owner.SetPayload(0f);
         // A depot that fell meanwhile still pays.
         int amount = Numbers.Round(Cargo);
-        if (amount > 0 && Depot != null) Deliver(amount, Depot.DepositPoint);
+        if (amount > 0 && Depot != null) Deliver(amount, Depot);
         Cargo = 0f;
         GoIdle();
     }
 
-    private void Deliver(int amount, Vector3 at)
+    private void Deliver(int amount, BuildingController depot)
     {
+        Vector3 at = depot.DepositPoint;
         _economy!.Deliver(_owner!.Team, amount, at);
-        _popups?.Credits(at + new Vector3(0f, 2.4f, 0f), amount);
+        // What an enemy earns in the fog stays his secret.
+        if (!depot.IsHidden) _popups?.Credits(at + new Vector3(0f, 2.4f, 0f), amount);
         AudioDirector.Cue(SoundId.Place, at, 0.5f, 1.35f);
         Deliveries++;
         Earned += amount;

@@ -243,21 +243,28 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     // ---- box
 
+    /// <summary>While a building is being placed, every drag moves it.</summary>
     public void OnBoxBegin(Vector2 screenPosition)
     {
-        PlayerActed = _boxActive = true;
-        _ui?.ShowSelectionBox(screenPosition, screenPosition);
+        PlayerActed = true;
+        _draggingGhost = Placing;
+        _boxActive = !Placing;
+        if (_draggingGhost) MoveGhost(screenPosition);
+        else _ui?.ShowSelectionBox(screenPosition, screenPosition);
     }
 
     public void OnBoxUpdate(Vector2 start, Vector2 current)
     {
-        if (_boxActive) _ui?.ShowSelectionBox(start, current);
+        if (_draggingGhost) MoveGhost(current);
+        else if (_boxActive) _ui?.ShowSelectionBox(start, current);
     }
 
     /// <summary>A very small box was meant as a tap.</summary>
     public void OnBoxEnd(Vector2 start, Vector2 current)
     {
+        bool placed = _draggingGhost;
         OnBoxCancel();
+        if (placed) return;
         float small = MathF.Max(0.07f * (Device.Dpi > 1f ? Device.Dpi : 160f), 14f);
         Vector2 size = Vector2.Abs(current - start);
         if (size.X < small && size.Y < small) OnTap(start);
@@ -266,7 +273,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     public void OnBoxCancel()
     {
-        _boxActive = false;
+        _boxActive = _draggingGhost = false;
         _ui?.HideSelectionBox();
     }
 
