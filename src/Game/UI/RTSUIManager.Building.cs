@@ -146,11 +146,11 @@ public sealed partial class RTSUIManager
 
     /// <summary>A text in the right font for both languages; what it says is set with <see cref="Say"/>.</summary>
     private UiText HudText(UiRect parent, string name, string text, int size, FontStyle style, Color colour, TextAlign align,
-        Vector2 anchor, float x, float y, float width, float height)
+        Vector2 anchor, float x, float y, float width, float height, bool fit = false)
     {
         UiText label = UIFactory.CreateText(parent, name, "", size, style, colour, align);
         Place(label.Rect, parent, anchor, x, y, width, height);
-        LocText.Attach(label, heavy: style == FontStyle.Bold, wrap: false, fit: false).SetRaw(text);
+        LocText.Attach(label, heavy: style == FontStyle.Bold, wrap: false, fit).SetRaw(text);
         return label;
     }
 

@@ -48,10 +48,10 @@ public sealed partial class RTSUIManager
         _portrait.KeepAspect = true;
         UIFactory.Stretch(_portrait.Rect, 4f, 4f, 4f, 4f);
 
-        UiText Line(string name, string text, int size, FontStyle style, Color colour, TextAlign align, float y, float width, float height) =>
-            HudText(_contextPanel, name, text, size, style, colour, align, Anchors.TopLeft, 124f, y, width, height);
+        UiText Line(string name, string text, int size, FontStyle style, Color colour, TextAlign align, float y, float width, float height, bool fit = false) =>
+            HudText(_contextPanel, name, text, size, style, colour, align, Anchors.TopLeft, 124f, y, width, height, fit);
         _selectionTitle = Line("Title", L("hud.nothing"), 23, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperLeft, -12f, 340f, 28f);
-        _selectionDetail = Line("Detail", "", 14, FontStyle.Normal, UIFactory.TextSecondary, TextAlign.UpperLeft, -40f, 340f, 20f);
+        _selectionDetail = Line("Detail", "", 14, FontStyle.Normal, UIFactory.TextSecondary, TextAlign.UpperLeft, -40f, 340f, 20f, fit: true);
         _selectionHealthText = Line("Health", "", 13, FontStyle.Bold, UIFactory.TextSecondary, TextAlign.UpperRight, -60f, BarLength, 18f);
 
         _selectionBar = Gauge(_contextPanel, "BarTrack", Anchors.TopLeft, 124f, -80f, BarLength, 10f);
