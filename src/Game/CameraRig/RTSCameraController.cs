@@ -8,6 +8,8 @@ public sealed partial class RTSCameraController : Component
 {
     /// <summary>Metres that the camera, and the middle of its line of sight, keep from the ground below them.</summary>
     private const float Clearance = 5f, SightClearance = 3f;
+    /// <summary>It rises over hills without a jolt, but is never nearer to the ground than this.</summary>
+    private const float LiftSmoothTime = 0.25f, LeastClearance = 2f;
     private const float FastestDrift = 45f;
 
     private GameConfig? _config;
@@ -17,6 +19,7 @@ public sealed partial class RTSCameraController : Component
     private Vector3 _focus, _focusTarget, _focusVelocity;
     private float _zoom, _zoomTarget, _zoomVelocity;
     private float _yaw, _yawTarget, _yawVelocity, _homeYaw;
+    private float _lift, _liftVelocity;
 
     /// <summary>Where the pointer of the last <see cref="ZoomAt"/> looks, as the camera sees it; zero when the view zooms about its middle.</summary>
     private Vector3 _zoomSight;
@@ -222,7 +225,8 @@ public sealed partial class RTSCameraController : Component
         float before = _zoom;
         _zoom = Numbers.SmoothDamp(_zoom, _zoomTarget, ref _zoomVelocity, zoomTime, dt);
         if (_zoom != before) HoldGroundUnderPointer(before);
-        ApplyTransform();
+        _lift = Numbers.SmoothDamp(_lift, WantedLift(), ref _liftVelocity, LiftSmoothTime, dt);
+        Place();
     }
 
     /// <summary>Moves the focus by what the ground under the pointer would have moved.</summary>
@@ -239,25 +243,40 @@ public sealed partial class RTSCameraController : Component
         return HeightField.RaycastPlane(new Ray(eye, Vector3.Transform(_zoomSight, rotation)), _focus.Y, out ground);
     }
 
+    /// <summary>Shows at once where everything stands now.</summary>
     private void ApplyTransform()
     {
         if (Camera == null || _config == null) return;
+        (_lift, _liftVelocity) = (WantedLift(), 0f);
+        Place();
+    }
+
+    private void Place()
+    {
+        if (Camera == null) return;
         Vector3 eye = Eye(_zoom, out Quaternion rotation);
+        if (_ground != null) eye.Y = MathF.Max(eye.Y, _ground.Height(eye) + LeastClearance);
         Owner.Place(eye, rotation);
         ApplyShake();
     }
 
-    /// <summary>Where the camera stands at a zoom: on its line to the focus, or higher where hills are in the way.</summary>
     private Vector3 Eye(float zoom, out Quaternion rotation)
     {
+        Vector3 eye = EyeOverPlain(zoom, out rotation);
+        return eye with { Y = eye.Y + _lift };
+    }
+
+    private Vector3 EyeOverPlain(float zoom, out Quaternion rotation)
+    {
         rotation = Numbers.Euler(Numbers.Lerp(_config!.MinPitch, _config.MaxPitch, zoom), _yaw, 0f);
-        Vector3 position = _focus - Vector3.Transform(Vector3.UnitZ, rotation) * DistanceAt(zoom);
-        if (_ground != null)
-        {
-            Vector3 middle = (_focus + position) * 0.5f;
-            float lift = MathF.Max(_ground.Height(position) + Clearance - position.Y, 2f * (_ground.Height(middle) + SightClearance - middle.Y));
-            position.Y += MathF.Max(lift, 0f);
-        }
-        return position;
+        return _focus - Vector3.Transform(Vector3.UnitZ, rotation) * DistanceAt(zoom);
+    }
+
+    /// <summary>How much higher than over a plain the camera belongs, since hills are below it or in its sight.</summary>
+    private float WantedLift()
+    {
+        if (_ground == null) return 0f;
+        Vector3 eye = EyeOverPlain(_zoom, out _), middle = (_focus + eye) * 0.5f;
+        return MathF.Max(0f, MathF.Max(_ground.Height(eye) + Clearance - eye.Y, 2f * (_ground.Height(middle) + SightClearance - middle.Y)));
     }
 }

@@ -61,6 +61,30 @@ public class RTSCameraControllerTests : IDisposable
         Assert.Equal(0.42f + 2f * notch, _rig.Zoom01, 0.001f);
     }
 
+    [Fact]
+    public void It_rises_over_a_ridge_without_a_jolt_and_stays_clear_of_it()
+    {
+        HeightField ground = new(201, 600f, -2.5f);
+        for (int x = 0; x < 201; x++)
+            for (int z = 100; z < 104; z++) ground.SetSample(x, z, 18f);
+        _rig.SetGround(ground);
+        _rig.SetYaw(0f);
+        _rig.SnapZoom(0f);
+        _rig.SnapTo(new Vector3(0, 0, -40));
+        float height = _rig.Owner.Position.Y, speed = 0f, highest = 0f;
+        for (int frame = 0; frame < 400; frame++)
+        {
+            _rig.KeyboardPan(Vector2.UnitY, 1 / 60f);
+            _host.Step(1 / 60f);
+            Vector3 eye = _rig.Owner.Position;
+            float change = eye.Y - height - speed;
+            Assert.True(MathF.Abs(change) < 0.15f, $"frame {frame}: a jolt of {change} m");
+            Assert.True(eye.Y > ground.Height(eye) + 1.9f);
+            (height, speed, highest) = (eye.Y, eye.Y - height, MathF.Max(highest, eye.Y));
+        }
+        Assert.True(highest > 22f);
+    }
+
     private static void Near(Vector3 expected, Vector3 actual) =>
         Assert.True((expected - actual).Length() < 0.02f, $"{expected} expected, {actual} found");
 }
