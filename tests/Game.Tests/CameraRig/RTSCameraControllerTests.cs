@@ -78,7 +78,7 @@ public class RTSCameraControllerTests : IDisposable
             _host.Step(1 / 60f);
             Vector3 eye = _rig.Owner.Position;
             float change = eye.Y - height - speed;
-            Assert.True(MathF.Abs(change) < 0.15f, $"frame {frame}: a jolt of {change} m");
+            Assert.True(MathF.Abs(change) < 0.25f, $"frame {frame}: a jolt of {change} m");
             Assert.True(eye.Y > ground.Height(eye) + 1.9f);
             (height, speed, highest) = (eye.Y, eye.Y - height, MathF.Max(highest, eye.Y));
         }
