@@ -120,15 +120,28 @@ public sealed partial class RTSInputRouter
 
     private bool TrySendDozers(BuildingController site)
     {
-        if (!CanOrder || site.State != BuildingState.UnderConstruction) return false;
-        _dozers.Clear();
-        foreach (UnitController unit in _selection.Selected)
-            if (ConstructionCorps.CanBuild(unit)) _dozers.Add(unit);
-        if (_dozers.Count == 0) return false;
+        if (!CanOrder || site.State != BuildingState.UnderConstruction || !FindDozers()) return false;
         _director!.IssueResumeConstruction(site, _dozers);
         Answer(attack: false);
         Ring(site, s_Help);
         return true;
+    }
+
+    private bool TryRepair(BuildingController building)
+    {
+        if (!CanOrder || building is not { IsOperational: true, Health.Fraction: < 1f } || !FindDozers()) return false;
+        _director!.IssueRepair(_dozers, building);
+        Answer(attack: false);
+        Ring(building, s_Repair);
+        return true;
+    }
+
+    private bool FindDozers()
+    {
+        _dozers.Clear();
+        foreach (UnitController unit in _selection.Selected)
+            if (ConstructionCorps.CanBuild(unit)) _dozers.Add(unit);
+        return _dozers.Count > 0;
     }
 
     /// <summary>Guns fire at it while engineers run for its doors.</summary>

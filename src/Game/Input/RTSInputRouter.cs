@@ -140,7 +140,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         }
         UnitController? unit = _selection.PickAny(screenPosition);
         if (unit != null && unit.Team != _localTeam && IssueAttackOrder(unit)) return;
-        if (unit == null && _selection.PickBuilding(screenPosition) is { } own && TrySendDozers(own)) return;
+        if (unit == null && _selection.PickBuilding(screenPosition) is { } own && (TrySendDozers(own) || TryRepair(own))) return;
         if (AttackOrCapture(_selection.PickHostileBuilding(screenPosition))) return;
         if (TryGroundPoint(screenPosition, out Vector3 point)) IssueMoveOrder(point);
     }
