@@ -66,6 +66,9 @@ public sealed partial class UnitController
         if (_tool != null)
             _tool.Enabled = visible;
 
+        if (_payload != null)
+            _payload.Enabled = visible;
+
         if (_rotor != null)
             _rotor.Enabled = visible;
 
@@ -114,6 +117,7 @@ public sealed partial class UnitController
         _smokeUntil = 0;
         _bodyRenderer.Owner.LocalPosition = Vector3.Zero;
         SetWorking(false);
+        SetPayload(0);
     }
 
     private void HideUpperParts()

@@ -20,6 +20,23 @@ public class UnitControllerTests
         Assert.Equal(parts, string.Join(' ', present.Where(entry => entry.Part != null).Select(entry => entry.Name)));
     }
 
+    [Theory]
+    [InlineData(UnitKind.Collector)]
+    [InlineData(UnitKind.RifleSquad)]
+    [InlineData(UnitKind.Hornet)]
+    public void Nothing_of_a_unit_hidden_by_fog_is_seen(UnitKind kind)
+    {
+        Battlefield field = new();
+        field.Context.Models = new ModelLibrary();
+        UnitController unit = field.Add(kind, Team.Enemy, 0, 0);
+        unit.SetPayload(1);
+        List<MeshRenderer> parts = [];
+        unit.Owner.GetAllInChildren(parts, withInactive: false);
+        Assert.Contains(parts, part => part.Enabled);
+        unit.SetVisible(false);
+        Assert.DoesNotContain(parts, part => part.Enabled && part.Owner.ActiveInHierarchy);
+    }
+
     [Fact]
     public void A_wreck_settles_in_the_pose_of_its_place()
     {
