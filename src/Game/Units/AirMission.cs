@@ -212,11 +212,21 @@ public sealed partial class AirMission
     {
         IReadOnlyList<UnitController> units = _registry?.All ?? [];
         for (int i = 0; i < units.Count; i++)
-            if (units[i] != _owner && !units[i].IsDead && units[i].Mission is { } other && other.Home == Home && other._padIndex == pad)
+            if (units[i] != _owner && !units[i].IsDead && units[i].Mission is { } other && other.Home == Home && Reaches(other, pad))
                 return true;
 
         return false;
     }
+
+    /// <summary>Whether the other jet stands there, or one of the two is a bomber, whose wings cover the pads beside its own.</summary>
+    private bool Reaches(AirMission other, int pad)
+    {
+        int apart = Math.Abs(other._padIndex - pad);
+        bool sameRow = other._padIndex / PadsInRow == pad / PadsInRow;
+        return apart == 0 || apart == 1 && sameRow && (IsBroad || other.IsBroad);
+    }
+
+    private bool IsBroad => _profile.Radius > 0.45f * PadSpacing;
 
     private Vector2 RightOfRunway => new(_runway.Y, -_runway.X);
 

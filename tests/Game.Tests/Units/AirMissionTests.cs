@@ -14,9 +14,9 @@ public class AirMissionTests
         _airfield = context.Buildings.Place(BuildingKind.Airfield, Team.Player, Vector3.Zero, 0, instant: true)!;
     }
 
-    private UnitController AddJet()
+    private UnitController AddJet(UnitKind kind = UnitKind.Falcon)
     {
-        UnitProfile profile = UnitProfile.For(UnitKind.Falcon);
+        UnitProfile profile = UnitProfile.For(kind);
         ArmyProfile.For(Army.StormRaiders).Apply(profile);
         UnitController jet = UnitController.Create("Falcon", Team.Player, profile, new Vector3(0, 0, 12), 0, _field.Context, null);
         jet.Mission!.Deployed(jet.Position);
@@ -37,6 +37,16 @@ public class AirMissionTests
         AssertNear(new Vector2(0, 16.7f), AddJet().Mission!.Pad);
         jets[2].Health.Kill(null);
         AssertNear(new Vector2(5.4f, 10.2f), AddJet().Mission!.Pad);
+    }
+
+    [Fact]
+    public void Bombers_keep_the_pads_beside_them_free()
+    {
+        UnitKind[] kinds = [UnitKind.Condor, UnitKind.Falcon, UnitKind.Condor];
+        Vector2[] pads = [.. kinds.Select(kind => AddJet(kind).Mission!.Pad)];
+        AssertNear(new Vector2(-5.4f, 10.2f), pads[0]);
+        AssertNear(new Vector2(5.4f, 10.2f), pads[1]);
+        AssertNear(new Vector2(-5.4f, 16.7f), pads[2]);
     }
 
     [Fact]
