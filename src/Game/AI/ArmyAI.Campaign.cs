@@ -84,9 +84,9 @@ public sealed partial class ArmyAI
                 ready++;
         }
 
-        Vector3 goal = CampaignObjective;
+        Vector3 goal = CampaignObjective, wave = WaveCentre(out _);
         return $"t {_roundTime:0}s, {State}/{Posture}{(_manoeuvring ? " (flanking)" : "")}, war {Campaign} "
-            + $"({CampaignReason}), waves {WavesLaunched}, in wave {inWave}, at home {atHome} ({ready} ready at muster), "
+            + $"({CampaignReason}), waves {WavesLaunched}, in wave {inWave} at ({wave.X:F0}, {wave.Z:F0}){(_searches ? " searching" : "")}, at home {atHome} ({ready} ready at muster), "
             + $"fighting {fighting}, objective {(HasCampaignObjective ? $"({goal.X:F0}, {goal.Y:F0}, {goal.Z:F0})" : "none")}";
     }
 
@@ -328,6 +328,7 @@ public sealed partial class ArmyAI
         _objectiveIsYard = false;
         _objectiveStructure = null;
         _objectiveField = -1;
+        _searches = false;
     }
 
     /// <summary>In front of the base, towards the nearest enemy's; looked for anew every twelve seconds.</summary>
@@ -434,6 +435,14 @@ public sealed partial class ArmyAI
             return;
         }
 
+        if (_searches && !KnowsStructure())
+        {
+            Search();
+            return;
+        }
+
+        if (_searches)
+            PickObjective();
         bool isGone = _objectiveStructure != null && !Targeting.IsValidTarget(CommandedTeam, _objectiveStructure);
         if ((!HasCampaignObjective || isGone) && !PickObjective())
         {
@@ -457,7 +466,7 @@ public sealed partial class ArmyAI
             return;
         }
 
-        bool waits = _hasLeg && _legTimer > 0f && Targeting.PlanarDistance(centre, _legPoint) >= 16f && WaveShareNear(_legPoint, 22f) < 0.6f;
+        bool waits = _hasLeg && _legTimer > 0f && Targeting.PlanarDistance(centre, _legPoint) >= 16f && WaveShareNear(_legPoint, MathF.Max(22f, 2.4f * MathF.Sqrt(members))) < 0.6f;
         if (!waits)
             BeginLeg(centre);
     }
@@ -500,7 +509,7 @@ public sealed partial class ArmyAI
             _sightings.RemoveAll(seen => seen.Building == _objectiveStructure);
     }
 
-    /// <summary>The nearest building known; else a start to look at, else ore, else everything once more.</summary>
+    /// <summary>The nearest building known; else a start to look at, else ore, else the whole map, for which a large wave doesn't wait.</summary>
     private bool PickObjective()
     {
         DropObjective();
@@ -511,12 +520,14 @@ public sealed partial class ArmyAI
             return true;
         if (_homeOf == null)
             return false;
-        if (PickYard(from) || PickOreToSearch(from))
+        if (PickYard(from) || members < 4 * PartySize && PickOreToSearch(from))
             return true;
 
-        Array.Clear(_yardCleared);
-        return PickYard(from);
+        SetObjective(from);
+        return _searches = true;
     }
+
+    private bool KnowsStructure() => _sightings.Exists(seen => Targeting.IsValidTarget(CommandedTeam, seen.Building));
 
     private bool PickStructure(Vector3 from)
     {

@@ -47,13 +47,14 @@ public sealed partial class BuildingRegistry : Component
     public DamagePopupPool? Popups { get; set; }
     public int Capacity => _slots.Length;
 
+    /// <summary>Slots that a new building could take, those of rubble included.</summary>
     public int FreeSlots
     {
         get
         {
             int free = 0;
             foreach (BuildingController slot in _slots)
-                if (slot.State == BuildingState.Idle) free++;
+                if (!slot.IsAlive) free++;
             return free;
         }
     }
@@ -96,11 +97,17 @@ public sealed partial class BuildingRegistry : Component
         NoteLayout();
     }
 
-    /// <summary>Null, with nothing changed, when no slot is free. An instant building stands finished, and isn't announced.</summary>
+    /// <summary>
+    /// Null, with nothing changed, when no slot is free. An instant building stands finished, and isn't announced. Rubble
+    /// keeps its slot as long as there are others; a long war would else use them all up, and nobody could build any more.
+    /// </summary>
     public BuildingController? Place(BuildingKind kind, Team side, Vector3 position, float yaw, bool instant)
     {
-        BuildingController? slot = Array.Find(_slots, slot => slot.State == BuildingState.Idle);
-        return slot == null ? null : Occupy(slot, kind, side, position, yaw, instant);
+        BuildingController? slot = Array.Find(_slots, slot => slot.State == BuildingState.Idle)
+            ?? Array.Find(_slots, slot => slot.IsDestroyed);
+        if (slot == null) return null;
+        if (slot.IsDestroyed) Vacate(slot);
+        return Occupy(slot, kind, side, position, yaw, instant);
     }
 
     /// <summary>For a client: puts what the host reports into the slot, in place of anything there.</summary>

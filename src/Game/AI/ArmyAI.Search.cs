@@ -1,0 +1,48 @@
+namespace Drovnik;
+
+/// <summary>
+/// The end of a war: every place worth a wave was visited, and still the enemy lives somewhere. The wave then splits up
+/// and combs the map until somebody sees a building.
+/// </summary>
+public sealed partial class ArmyAI
+{
+    private const int PartySize = 6;
+    private const float SearchSeconds = 40f;
+
+    /// <summary>Metres between places to search; a party sees about as far on its way.</summary>
+    private const float SearchStep = 70f;
+
+    private bool _searches;
+    private int _partiesSent;
+
+    private void Search()
+    {
+        if (_legTimer > 0f)
+            return;
+
+        _legTimer = SearchSeconds;
+        _warBuffer.Clear();
+        for (int i = 0; i < _brainCount; i++)
+        {
+            if (_brains[i] is not { InWave: true, IsLive: true, Withdrawing: false, IsFree: true })
+                continue;
+
+            _warBuffer.Add(_brains[i].Unit);
+            if (_warBuffer.Count == PartySize)
+                SendParty();
+        }
+
+        if (_warBuffer.Count > 0)
+            SendParty();
+    }
+
+    /// <summary>Each party gets the next place of a grid, in an order that spreads them out.</summary>
+    private void SendParty()
+    {
+        int side = Math.Max(2, (int)(2f * _playHalfSize / SearchStep)) | 1;
+        int place = (int)((long)_partiesSent++ * (side + 2) % (side * side));
+        Vector3 at = new(place % side + 0.5f - side / 2f, 0f, place / side + 0.5f - side / 2f);
+        MoveTogether(_warBuffer, Walkable(at * (2f * _playHalfSize / side)));
+        _warBuffer.Clear();
+    }
+}
