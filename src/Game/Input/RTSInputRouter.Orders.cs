@@ -36,6 +36,7 @@ public sealed partial class RTSInputRouter
         {
             PendingVerb.Guard => FinishGuard(screenPosition, hit),
             PendingVerb.Repair => FinishRepair(screenPosition),
+            PendingVerb.AttackMove => FinishAttack(screenPosition, hit),
             _ => FinishAdvance(screenPosition),
         };
     }
@@ -61,6 +62,15 @@ public sealed partial class RTSInputRouter
         _director!.IssueBarrage(point);
         Answer(attack: true);
         Ring(point, 26f, 1.4f, s_Barrage);
+        ClearVerb();
+        return true;
+    }
+
+    /// <summary>On a target it means that target, elsewhere everything on the way.</summary>
+    private bool FinishAttack(Vector2 screenPosition, UnitController? hit)
+    {
+        bool given = hit != null ? IssueAttackOrder(hit) : AttackOrCapture(_selection.PickHostileBuilding(screenPosition));
+        if (!given) return FinishAdvance(screenPosition);
         ClearVerb();
         return true;
     }

@@ -21,6 +21,7 @@ public sealed class UnitOrders
     private UnitController _owner = null!;
     private UnitRegistry _units = null!;
     private GameConfig _config = null!;
+    private UnitSpawnContext _context = null!;
     private float _timer;
 
     /// <summary>The point ahead on an attack-move or a path, and the one that the whole group shares.</summary>
@@ -71,6 +72,7 @@ public sealed class UnitOrders
         _owner = owner;
         _units = context.Registry;
         _config = context.Config;
+        _context = context;
         _timer = s_stagger++ % 5 * 0.05f;
     }
 
@@ -176,7 +178,7 @@ public sealed class UnitOrders
 
     private void Decide()
     {
-        if (_owner.Combat.HasTarget)
+        if (_owner.Combat.HasTarget && !(IsRazing && Scan()))
         {
             if (HasStrayed())
                 GiveUpChase();
@@ -194,6 +196,9 @@ public sealed class UnitOrders
         CarryOn();
     }
 
+    /// <summary>An attack-move fires at a building that is in nobody's way; whoever comes to defend it goes first.</summary>
+    private bool IsRazing => Kind == StandingOrder.AttackMove && _owner.Combat.TargetBuilding != null;
+
     /// <summary>Too far from the post that a patrol or a guard keeps.</summary>
     private bool HasStrayed() =>
         Kind is StandingOrder.Patrol or StandingOrder.Guard
@@ -206,6 +211,15 @@ public sealed class UnitOrders
         Route(anchor, anchor);
     }
 
+    private float ScanRadius
+    {
+        get
+        {
+            UnitProfile profile = _owner.Profile;
+            return MathF.Min(_config.StandingOrderScan * profile.AttackRange, MathF.Max(profile.AttackRange, profile.VisionRange));
+        }
+    }
+
     private bool Scan()
     {
         _spotted = null;
@@ -213,7 +227,7 @@ public sealed class UnitOrders
         if (Kind == StandingOrder.Path || !_owner.Combat.AutoEngage || !profile.Armed)
             return false;
 
-        float radius = MathF.Min(_config.StandingOrderScan * profile.AttackRange, MathF.Max(profile.AttackRange, profile.VisionRange));
+        float radius = ScanRadius;
         Vector3 center = Kind == StandingOrder.Guard ? Anchor() : _owner.Position;
         UnitController? nearest = Targeting.FindNearest(_owner.Team, center, _units, radius);
         if (Targeting.IsValidTarget(_owner, nearest))
@@ -292,11 +306,21 @@ public sealed class UnitOrders
             return;
         }
 
-        if (++_leg < _legCount)
+        if (_leg + 1 < _legCount)
+        {
+            _leg++;
             HeadFor(_legs[_leg], _legs[_leg]);
-        else
+        }
+        else if (!Raze())
+        {
             Kind = StandingOrder.None;
+        }
     }
+
+    /// <summary>An army that was sent to attack a place doesn't stand idle among the buildings there.</summary>
+    private bool Raze() =>
+        Kind == StandingOrder.AttackMove && _owner.Combat.AutoEngage
+        && _owner.Combat.OrderAttack(Targeting.FindNearestBuilding(_owner.Team, _goal, _context.Buildings, ScanRadius));
 
     private void WalkPatrol()
     {
