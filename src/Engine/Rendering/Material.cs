@@ -54,6 +54,9 @@ public sealed class Material : Asset
     /// <summary>Grows with each change.</summary>
     internal int Version { get; private set; }
 
+    internal IEnumerable<string> Keywords => _keywords;
+    internal IEnumerable<KeyValuePair<string, Vector4>> Values => _values;
+
     public bool Has(string name) => _values.ContainsKey(name) || _textures.ContainsKey(name);
 
     public float GetFloat(string name, float missing = 0f) => _values.TryGetValue(name, out Vector4 v) ? v.X : missing;

@@ -1,14 +1,15 @@
 using System.Globalization;
+using System.Text;
 
 namespace Drovnik.Engine;
 
 /// <summary>
-/// A material as text, a line for each thing: "shader Lit", "queue 3000", "keyword _EMISSION", "texture _BaseMap Drovnik/Art/rust",
+/// A material as text, a line for each thing: "shader Lit", "queue 3000", "instancing off", "keyword _EMISSION", "texture _BaseMap Drovnik/Art/rust",
 /// or a property with one to four numbers, "_BaseColor 1 0.5 0.2 1". Lines that begin with # are notes.
 /// </summary>
-internal static class MaterialFile
+public static class MaterialFile
 {
-    public static Material Read(string path)
+    internal static Material Read(string path)
     {
         string[][] lines = [.. File.ReadLines(path).Select(line => line.Split(' ', StringSplitOptions.RemoveEmptyEntries))
             .Where(words => words.Length > 1 && words[0][0] != '#')];
@@ -21,12 +22,24 @@ internal static class MaterialFile
             {
                 case "shader": break;
                 case "queue": material.Queue = (int)Number(words[1]); break;
+                case "instancing": material.Instancing = words[1] != "off"; break;
                 case "keyword": material.SetKeyword(words[1], true); break;
                 case "texture" when words.Length > 2: material.SetTexture(words[1], Assets.Texture(words[2])); break;
                 default: material.SetVector(words[0], Vector(words)); break;
             }
         }
         return material;
+    }
+
+    /// <summary>What <see cref="Read"/> makes the same material of. Textures are left out: the game sets its own.</summary>
+    public static string Write(Material material)
+    {
+        StringBuilder text = new($"shader {material.Shader.Name}\nqueue {material.Queue}\n");
+        if (!material.Instancing) text.Append("instancing off\n");
+        foreach (string keyword in material.Keywords.Order(StringComparer.Ordinal)) text.Append($"keyword {keyword}\n");
+        foreach ((string name, Vector4 v) in material.Values.OrderBy(pair => pair.Key, StringComparer.Ordinal))
+            text.Append(CultureInfo.InvariantCulture, $"{name} {v.X} {v.Y} {v.Z} {v.W}\n");
+        return text.ToString();
     }
 
     private static Vector4 Vector(string[] words)

@@ -1,8 +1,29 @@
 namespace Drovnik;
 
-// How each material is set up when no file brings it.
+// How the base materials are set up. The game loads them from files that tools/Materials writes from here.
 public sealed partial class MaterialLibrary
 {
+    private static readonly Dictionary<string, (Shader Shader, Action<Material> Configure)> s_Base = new()
+    {
+        ["M_World"] = (Shader.Lit, ConfigureWorld),
+        ["M_Terrain"] = (Shader.Terrain, ConfigureTerrain),
+        ["M_Water"] = (Shader.Lit, ConfigureWater),
+        ["M_Sky"] = (Shader.Unlit, ConfigureSky),
+        ["M_SelectionRing"] = (Shader.Unlit, ConfigureSelectionRing),
+        ["M_OrderMarker"] = (Shader.Unlit, ConfigureOrderMarker),
+        ["M_Fx"] = (Shader.Unlit, ConfigureFx),
+    };
+
+    public static IEnumerable<Material> BuildAllBase() => s_Base.Keys.Select(BuildBase);
+
+    private static Material BuildBase(string name)
+    {
+        (Shader shader, Action<Material> configure) = s_Base[name];
+        Material material = new(name, shader);
+        configure(material);
+        return material;
+    }
+
     private static void ConfigureWorld(Material m)
     {
         m.SetColor(BaseColor, Color.White);

@@ -32,27 +32,27 @@ public sealed partial class MaterialLibrary
     /// <param name="glow">Above 1 lamps and muzzle flashes shine into the bloom.</param>
     public MaterialLibrary(Color waterColor, Texture skyGradient, float glow = 1f)
     {
-        World = Load("M_World", Shader.Lit.Name, ConfigureWorld);
+        World = Load("M_World");
         World.SetTexture(BaseMap, PaletteAtlas.Texture);
         World.SetTexture(MetallicGlossMap, PaletteAtlas.FinishTexture);
         World.SetTexture(EmissionMap, PaletteAtlas.EmissionTexture);
         World.SetColor(EmissionColor, new Color(glow, glow, glow));
 
-        Terrain = Load("M_Terrain", Shader.Terrain.Name, ConfigureTerrain);
+        Terrain = Load("M_Terrain");
         AssignGroundLayers(Terrain);
         Terrain.SetFloat(TerrainQuality, glow > 1f || !Device.IsPhone ? 1f : 0f);
 
-        Water = Load("M_Water", Shader.Lit.Name, ConfigureWater);
+        Water = Load("M_Water");
         Water.SetColor(BaseColor, waterColor);
         Water.SetTexture(BumpMap, SurfaceTextures.WaterNormal);
         Water.SetTexture(DetailNormalMap, SurfaceTextures.WaterNormal);
         Water.SetTexture(DetailAlbedoMap, SurfaceTextures.Neutral);
 
-        Sky = Load("M_Sky", Shader.Unlit.Name, ConfigureSky);
+        Sky = Load("M_Sky");
         Sky.SetTexture(BaseMap, skyGradient);
-        SelectionRing = Load("M_SelectionRing", Shader.Unlit.Name, ConfigureSelectionRing);
-        OrderMarker = Load("M_OrderMarker", Shader.Unlit.Name, ConfigureOrderMarker);
-        Fx = Load("M_Fx", Shader.Unlit.Name, ConfigureFx);
+        SelectionRing = Load("M_SelectionRing");
+        OrderMarker = Load("M_OrderMarker");
+        Fx = Load("M_Fx");
         Fx.SetTexture(BaseMap, PaletteAtlas.Texture);
 
         float shine = glow > 1f ? StrongGlow : 1f;
@@ -151,16 +151,13 @@ public sealed partial class MaterialLibrary
         return copy;
     }
 
-    private static Material Load(string name, string shaderName, Action<Material> configure)
+    private static Material Load(string name)
     {
         string path = Root + name;
         if (Assets.Material(path) is { } file) return new Material(name, file);
         Log.Warning($"[Drovnik] Material asset '{path}' is missing - building it at runtime. "
             + "Run 'Drovnik > Rebuild Base Materials' so the shader variants survive a build.");
-        Shader shader = Shader.Find(shaderName) ?? throw new InvalidOperationException($"Shader '{shaderName}' is not available in this build.");
-        Material material = new(name, shader);
-        configure(material);
-        return material;
+        return BuildBase(name);
     }
 
     /// <summary>A layer without a picture gets a drawn one.</summary>

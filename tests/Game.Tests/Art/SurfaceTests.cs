@@ -22,6 +22,14 @@ public class SurfaceTests
         Assert.Equal(new Vector4(11), TextureFactory.HollowRect(30, 20, Color.White, "frame").Border);
     }
 
+    /// <summary>After a change of a base material run tools/Materials.</summary>
+    [Fact]
+    public void The_materials_in_the_files_are_those_of_the_code()
+    {
+        foreach (Material material in MaterialLibrary.BuildAllBase())
+            Assert.Equal(MaterialFile.Write(material), MaterialFile.Write(Assets.Material("Drovnik/" + material.Name)!));
+    }
+
     [Fact]
     public void The_sun_turns_with_the_view_and_comes_back_from_a_loan()
     {
