@@ -12,12 +12,10 @@ internal sealed class MachineMatch : IDisposable
 
     private readonly string _folder = Path.Combine(Path.GetTempPath(), "drovnik-bench-" + Environment.ProcessId);
     private readonly HeadlessHost _host;
-    private readonly Setup _setup;
     private readonly AIStrike?[] _strikers = new AIStrike?[Teams.Count];
 
     public MachineMatch(Setup setup)
     {
-        _setup = setup;
         Storage.Folder = _folder;
         Rand.Seed(setup.Seed);
         _host = new HeadlessHost();

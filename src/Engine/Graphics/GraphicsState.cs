@@ -7,7 +7,6 @@ internal readonly record struct DrawRules(
 {
     public static readonly DrawRules Solid = new(false, BlendFactor.One, BlendFactor.Zero, BlendFactor.One, BlendFactor.Zero, true, true, true, false);
     public static readonly DrawRules FullScreen = Solid with { TestsDepth = false, WritesDepth = false, Culls = false };
-    public static readonly DrawRules FullScreenAdd = FullScreen with { Blends = true, Target = BlendFactor.One, AlphaTarget = BlendFactor.One };
     public static readonly DrawRules Interface = FullScreen with
     {
         Blends = true, Source = BlendFactor.SrcAlpha, Target = BlendFactor.OneMinusSrcAlpha, AlphaTarget = BlendFactor.OneMinusSrcAlpha,

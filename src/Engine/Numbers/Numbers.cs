@@ -107,16 +107,12 @@ public static class Numbers
     /// <summary>v brought into 0 up to, but not, length.</summary>
     public static float Repeat(float v, float length) => Math.Clamp(v - MathF.Floor(v / length) * length, 0f, length);
 
-    public static float PingPong(float v, float length) => length - MathF.Abs(Repeat(v, length * 2f) - length);
-
     /// <summary>The shortest turn from one angle to the other, in (-180, 180].</summary>
     public static float DeltaAngle(float from, float to)
     {
         float delta = Repeat(to - from, 360f);
         return delta > 180f ? delta - 360f : delta;
     }
-
-    public static float LerpAngle(float a, float b, float t) => a + DeltaAngle(a, b) * Clamp01(t);
 
     public static float MoveTowards(float from, float to, float step) =>
         MathF.Abs(to - from) <= step ? to : from + MathF.Sign(to - from) * step;
@@ -139,13 +135,6 @@ public static class Numbers
     {
         float scale = MathF.Sqrt(a.LengthSquared() * b.LengthSquared());
         return scale < 1e-15f ? 0f : MathF.Acos(Math.Clamp(Vector3.Dot(a, b) / scale, -1f, 1f)) * RadToDeg;
-    }
-
-    public static Quaternion RotateTowards(Quaternion from, Quaternion to, float degrees)
-    {
-        float dot = Math.Min(MathF.Abs(Quaternion.Dot(from, to)), 1f);
-        float angle = MathF.Acos(dot) * 2f * RadToDeg;
-        return angle < 1e-4f ? to : Quaternion.Slerp(from, to, Math.Min(1f, degrees / angle));
     }
 
     /// <summary>Follows a target like a damped spring; <paramref name="velocity"/> is kept by the caller.</summary>

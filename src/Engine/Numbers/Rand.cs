@@ -15,20 +15,4 @@ public static class Rand
 
     /// <summary>min up to, but not, max; min when there is nothing between them.</summary>
     public static int Range(int min, int max) => max <= min ? min : _random.Next(min, max);
-
-    public static Vector2 InsideCircle()
-    {
-        float radius = MathF.Sqrt(Value);
-        (float sin, float cos) = MathF.SinCos(Value * MathF.Tau);
-        return new(cos * radius, sin * radius);
-    }
-
-    public static Vector3 OnSphere()
-    {
-        float y = Range(-1f, 1f), flat = MathF.Sqrt(1f - y * y);
-        (float sin, float cos) = MathF.SinCos(Value * MathF.Tau);
-        return new(cos * flat, y, sin * flat);
-    }
-
-    public static Vector3 InsideSphere() => OnSphere() * MathF.Cbrt(Value);
 }

@@ -15,7 +15,6 @@ public sealed class Shader
     private Shader(string name) => Name = name;
 
     public string Name { get; }
-    public bool IsSupported => true;
 
     /// <summary>Null when there is none of that name.</summary>
     public static Shader? Find(string name) => name == Lit.Name ? Lit : name == Unlit.Name ? Unlit : name == Terrain.Name ? Terrain : null;

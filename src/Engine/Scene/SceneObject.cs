@@ -290,8 +290,7 @@ public sealed class SceneObject
     public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, LocalToWorld);
     public Vector3 ToLocal(Vector3 world) => Vector3.Transform(world, WorldToLocal);
 
-    /// <summary>Turns a local direction; scale plays no part.</summary>
-    public Vector3 DirectionToWorld(Vector3 local) => Vector3.Transform(local, Rotation);
+    /// <summary>Turns a direction into the object's own space; scale plays no part.</summary>
     public Vector3 DirectionToLocal(Vector3 world) => Vector3.Transform(world, Quaternion.Inverse(Rotation));
 
     /// <summary>Grows whenever the world placement has changed since it was last read.</summary>

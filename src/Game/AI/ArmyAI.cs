@@ -13,7 +13,6 @@ public sealed partial class ArmyAI : Component
 
     private readonly List<UnitController> _moveBuffer = new(32);
     private readonly List<Vector3> _slotBuffer = new(32);
-    private readonly List<Vector3> _seen = new(64);
     private readonly ArmyPlanner _planner = new();
 
     private GameConfig? _config;

@@ -315,11 +315,10 @@ public sealed partial class EffectPool : Component
     /// <summary>The effects' own random numbers: the simulation draws from others, and so isn't disturbed.</summary>
     private static class Random
     {
-        private const uint Seed = 0x9E3779B9;
-        private static uint s_State = Seed;
+        private static Noise.Rng s_rng = new(0);
 
         /// <summary>0 up to, but not, 1.</summary>
-        public static float Value => (Next() & 0xFFFFFF) * (1f / 16777216f);
+        public static float Value => s_rng.Value01();
 
         /// <summary>A random direction of length 1.</summary>
         public static Vector3 Direction
@@ -337,16 +336,6 @@ public sealed partial class EffectPool : Component
 
         public static Quaternion Yaw => Numbers.Yaw(Value * 360f);
 
-        public static float Range(float min, float max) => min + (max - min) * Value;
-
-        private static uint Next()
-        {
-            s_State ^= s_State << 13;
-            s_State ^= s_State >> 17;
-            s_State ^= s_State << 5;
-            if (s_State == 0)
-                s_State = Seed;
-            return s_State;
-        }
+        public static float Range(float min, float max) => s_rng.Range(min, max);
     }
 }

@@ -114,13 +114,6 @@ public sealed class UnitHealthBar : Component
         Refresh();
     }
 
-    /// <summary>Takes the fill of another side.</summary>
-    public void SetFillMesh(Mesh? mesh)
-    {
-        if (_fill != null)
-            _fill.Mesh = mesh;
-    }
-
     public void NoteCombat()
     {
         bool wasQuiet = _combatTimer <= 0f;

@@ -20,7 +20,6 @@ public partial class MapGenerator
     private bool _roadsOn = true;
     private Vector2 _playerField, _enemyField, _midField, _settlement, _ringCenter;
     private float _ringRadius = 1f;
-    private float _waterLevel = -2.5f;
 
     // The main axis leads from the first start area to the one across the ring.
     private Vector2 _axisFrom, _axisDir, _axisSide;
@@ -48,7 +47,6 @@ public partial class MapGenerator
         PlayHalfSize = size * 0.5f - MathF.Max(WorldScale * map.EdgeMargin, 6f);
         _roadWidth = MathF.Max(map.RoadWidth, 2f);
         _roadsOn = cfg.Roads && map.Roads;
-        _waterLevel = cfg.WaterLevel;
         _playerField = map.PlayerField * size;
         _enemyField = map.EnemyField * size;
         StartCount = Math.Clamp(cfg.StartAreas, 2, MaxStarts);
