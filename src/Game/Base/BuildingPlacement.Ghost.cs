@@ -1,11 +1,12 @@
 namespace Drovnik;
 
-/// <summary>The translucent building, its footprint and, for drills, their reach.</summary>
+/// <summary>The translucent building, its footprint and how far a drill or gun reaches.</summary>
 public sealed partial class BuildingPlacement
 {
     private static readonly Color s_OkTint = new(0.40f, 1.00f, 0.66f);
     private static readonly Color s_BadTint = new(1.00f, 0.36f, 0.30f);
     private static readonly Color s_OreTint = new(1.00f, 0.78f, 0.26f);
+    private static readonly Color s_RangeTint = new(1.00f, 0.62f, 0.50f);
     private static readonly Color s_DryTint = new(0.72f, 0.74f, 0.78f);
 
     private ModelLibrary? _models;
@@ -60,12 +61,12 @@ public sealed partial class BuildingPlacement
 
     private void PoseRings()
     {
-        _reachRing.Owner.Active = Profile!.ExtractsOre;
+        _reachRing.Owner.Active = Profile!.ExtractsOre || Profile.IsDefence;
         _seamRing.Owner.Active = Yield.Field != null;
-        if (!Profile.ExtractsOre) return;
-        float reach = 2f * MathF.Max(1f, Profile.DrillReach);
+        if (!_reachRing.Owner.Active) return;
+        float reach = 2f * MathF.Max(1f, Profile.IsDefence ? Profile.AttackRange : Profile.DrillReach);
         Lay(_reachRing, new Vector3(reach, 1f, reach), 0.2f);
-        _reachRing.ColorOverride = (Yield.OnOre ? s_OreTint : s_DryTint).WithAlpha(0.55f);
+        _reachRing.ColorOverride = (Profile.IsDefence ? s_RangeTint : Yield.OnOre ? s_OreTint : s_DryTint).WithAlpha(0.55f);
         if (Yield.Field is not { } field) return;
         float width = 2.1f * field.Radius;
         _seamRing.Owner.LocalScale = new Vector3(width, 1.2f, width);

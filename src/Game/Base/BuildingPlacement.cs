@@ -93,9 +93,7 @@ public sealed partial class BuildingPlacement : Component
         IsActive = true;
         Yaw = _defaultYaw;
         DressGhost();
-        Vector3 start = StartingPoint();
-        MoveTo(start);
-        if (Status is PlacementStatus.Blocked or PlacementStatus.Uneven or PlacementStatus.Water) MoveToRoomNear(start);
+        MoveToRoomNear(StartingPoint());
         return true;
     }
 
@@ -172,9 +170,11 @@ public sealed partial class BuildingPlacement : Component
         HideGhost();
     }
 
-    /// <summary>Begins on the nearest ground that will do, if there is any near.</summary>
-    private void MoveToRoomNear(Vector3 start)
+    /// <summary>Moves the ghost to the point, or to the nearest ground where there is room, if there is any near.</summary>
+    public void MoveToRoomNear(Vector3 start)
     {
+        MoveTo(start);
+        if (Status is not (PlacementStatus.Blocked or PlacementStatus.Uneven or PlacementStatus.Water)) return;
         for (int ring = 1; ring <= 8; ring++)
         {
             for (int i = 0; i < 12; i++)

@@ -24,7 +24,19 @@ public sealed partial class GameBootstrap
         UnitController? builder = SelectedBuilder()
             ?? ConstructionCorps.FindFree(Units, Buildings, LocalTeam, HomeOf(LocalTeam));
         Selection.SelectBuilding(null);
-        Placement.Begin(kind, builder);
+        if (Placement.Begin(kind, builder) && !InSight(Placement.Position))
+            Placement.MoveToRoomNear(CameraRig.Focus);
+    }
+
+    /// <summary>Whether the player sees the point: on the screen, and not under the interface.</summary>
+    private bool InSight(Vector3 point)
+    {
+        if (CameraRig.Camera is not { } camera)
+            return true;
+
+        Vector3 place = camera.WorldToScreen(point);
+        var onScreen = new Vector2(place.X, place.Y);
+        return place.Z > 0f && new Rect(0f, 0f, camera.PixelSize.X, camera.PixelSize.Y).Contains(onScreen) && !Input.IsPointerOverUI(onScreen);
     }
 
     private void OnBuildDeckRequested()
