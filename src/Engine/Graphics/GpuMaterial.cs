@@ -3,7 +3,7 @@ namespace Drovnik.Engine;
 /// <summary>A <see cref="Material"/> as the graphics card needs it: program features, rules, a block of values and its textures.</summary>
 internal sealed class GpuMaterial(Graphics graphics)
 {
-    private const int MostValues = 9;
+    private const int MostValues = 10;
 
     private readonly uint _values = graphics.Gl.CreateBuffer();
     private readonly Texture?[] _textures = new Texture?[TextureUnits.Terrain.Length];
@@ -99,15 +99,18 @@ internal sealed class GpuMaterial(Graphics graphics)
             values[4 + i] = mean with { W = _textures[2 + i] == null ? 0f : 1f };
         }
         values[8] = material.GetPlacement("_BaseMap");
-        if ((_features & Features.LayerMaps) != 0) FillUp(2, 6);
-        if ((_features & Features.LayerNormals) != 0) FillUp(6, 10);
+        values[9] = new Vector4(1f / material.GetFloat("_GrainSize", 1f));
+        if (_textures[10] != null) _features |= Features.GrainMap;
+        Keep(2, (_features & Features.LayerMaps) != 0);
+        Keep(6, (_features & Features.LayerNormals) != 0);
     }
 
     private bool Any(int first) => _textures.AsSpan(first, 4).ContainsAnyExcept((Texture?)null);
 
-    private void FillUp(int from, int to)
+    /// <summary>Four textures that are drawn with, a white one where one is missing; or none, so that none is sent to the card.</summary>
+    private void Keep(int first, bool used)
     {
-        for (int i = from; i < to; i++) _textures[i] ??= Texture.White;
+        foreach (ref Texture? texture in _textures.AsSpan(first, 4)) texture = used ? texture ?? Texture.White : null;
     }
 
     private void Take(Material material, string[] names, int count)

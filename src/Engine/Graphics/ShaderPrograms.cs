@@ -11,19 +11,19 @@ internal enum Features
     AlphaClip = 64, Translucent = 128, Premultiply = 256, Highlights = 512, Reflections = 1024, NoFog = 2048,
     LayerMaps = 4096, LayerNormals = 8192,
     SunShadows = 1 << 14, SoftShadows = 1 << 15, Cookie = 1 << 16, Lamps = 1 << 17,
-    Glow = 1 << 18, Vignette = 1 << 19, FirstStep = 1 << 21, Grading = 1 << 22,
+    Glow = 1 << 18, Vignette = 1 << 19, GrainMap = 1 << 20, FirstStep = 1 << 21, Grading = 1 << 22,
     MorePages = 1 << 23, OwnPictures = 1 << 24, Spots = 1 << 25,
 }
 
 /// <summary>The units at which programs find their textures.</summary>
 internal static class TextureUnits
 {
-    public const int SunShadowMap = 10, SunCookie = 11, SpotShadowMap = 12;
+    public const int SunShadowMap = 11, SunCookie = 12, SpotShadowMap = 13;
 
     /// <summary>Samplers by the place of their unit.</summary>
     public static readonly string[] Lit = ["_BaseMap", "_MetallicGlossMap", "_EmissionMap", "_BumpMap", "_DetailAlbedoMap", "_DetailNormalMap"];
     public static readonly string[] Terrain =
-        ["_BaseMap", "_ControlMap", "_Layer0", "_Layer1", "_Layer2", "_Layer3", "_Normal0", "_Normal1", "_Normal2", "_Normal3"];
+        ["_BaseMap", "_ControlMap", "_Layer0", "_Layer1", "_Layer2", "_Layer3", "_Normal0", "_Normal1", "_Normal2", "_Normal3", "_Grain"];
     public static readonly string[] Finish = ["scene", "glow", "grading"];
     public static readonly string[] Flat = ["page0", "page1", "page2", "page3", "decoded", "plain"];
 }

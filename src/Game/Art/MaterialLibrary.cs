@@ -40,6 +40,8 @@ public sealed partial class MaterialLibrary
 
         Terrain = Load("M_Terrain");
         AssignGroundLayers(Terrain);
+        Terrain.SetTexture("_Grain", SurfaceTextures.GroundGrain);
+        Terrain.SetFloat("_GrainSize", GroundGrain.Metres);
         Terrain.SetFloat(TerrainQuality, glow > 1f || !Device.IsPhone ? 1f : 0f);
 
         Water = Load("M_Water");

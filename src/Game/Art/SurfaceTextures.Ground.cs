@@ -7,6 +7,11 @@ public static partial class SurfaceTextures
 
     private static readonly Texture?[] s_Ground = new Texture?[4];
 
+    private static Texture? s_Grain;
+
+    /// <summary>See <see cref="Drovnik.GroundGrain"/>.</summary>
+    public static Texture GroundGrain => Kept(ref s_Grain, Drovnik.GroundGrain.Build);
+
     /// <summary>A square of grass, dirt, rock or sand that repeats. Its mean is the given linear colour.</summary>
     public static Texture GroundTile(int layer, Vector4 mean) => Kept(ref s_Ground[layer], () => layer switch
     {

@@ -7,10 +7,14 @@ layout(std140) uniform MaterialValues
     vec4 strengths;         // normals, depth of the blending, brightness, sea level
     vec4 layerMean[4];      // linear; w: 1 where the layer has a picture
     vec4 basePlacement;
+    vec4 grainScale;        // repetitions a metre
 };
 
 uniform sampler2D _BaseMap;
 uniform sampler2D _ControlMap;
+#ifdef GRAIN_MAP
+uniform sampler2D _Grain;     // lightness of the four layers, 0.5 is even
+#endif
 #ifdef LAYER_MAPS
 uniform sampler2D _Layer0;
 uniform sampler2D _Layer1;
@@ -31,8 +35,8 @@ void main()
     vec4 weights = texture(_ControlMap, uv);
     weights /= max(dot(weights, vec4(1.0)), 1e-3);
 
-    vec3 layer0 = layerMean[0].rgb, layer1 = layerMean[1].rgb, layer2 = layerMean[2].rgb, layer3 = layerMean[3].rgb;
 #ifdef LAYER_MAPS
+    vec3 layer0 = layerMean[0].rgb, layer1 = layerMean[1].rgb, layer2 = layerMean[2].rgb, layer3 = layerMean[3].rgb;
     vec2 ground = worldPosition.xz;
     layer0 = mix(layer0, texture(_Layer0, ground / layerSize.x).rgb, layerMean[0].w);
     layer1 = mix(layer1, texture(_Layer1, ground / layerSize.y).rgb, layerMean[1].w);
@@ -44,14 +48,20 @@ void main()
     float top = max(max(height.x, height.y), max(height.z, height.w)) - strengths.y;
     weights *= max(height - top, 0.0) + 1e-4;
     weights /= dot(weights, vec4(1.0));
+    vec3 own = layer0 * weights.x + layer1 * weights.y + layer2 * weights.z + layer3 * weights.w;
 #endif
 
-    vec3 own = layer0 * weights.x + layer1 * weights.y + layer2 * weights.z + layer3 * weights.w;
     vec3 mean = layerMean[0].rgb * weights.x + layerMean[1].rgb * weights.y + layerMean[2].rgb * weights.z + layerMean[3].rgb * weights.w;
-    vec3 grain = own / max(mean, vec3(0.01));
+#ifdef LAYER_MAPS
+    painted *= own / max(mean, vec3(0.01));
+    mean = own;
+#endif
 
     Surface s;
-    s.albedo = mix(painted * grain, own, dot(weights, layerTint) * 0.5) * strengths.z;
+    s.albedo = mix(painted, mean, dot(weights, layerTint) * 0.5) * strengths.z;
+#ifdef GRAIN_MAP
+    s.albedo *= dot(texture(_Grain, worldPosition.xz * grainScale.x), weights) * 2.0;
+#endif
     s.metallic = 0.0;
     s.smoothness = dot(weights, layerSmooth);
     s.emission = vec3(0.0);
