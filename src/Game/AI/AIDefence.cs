@@ -115,7 +115,7 @@ public sealed class AIDefence(Team team)
             return Turn(enemy, "the enemy seen near it");
         if (NearestStructure(intel, home) is { } structure)
             return Turn(structure, "the nearest enemy structure");
-        if (new Vector2(towardYard.X, towardYard.Z).Length() > 1f)
+        if (towardYard.Flat().Length() > 1f)
             return Turn(towardYard, "the nearest enemy yard");
         return HasBearing ? "where it did" : "the map";
     }

@@ -366,16 +366,9 @@ public sealed partial class ArmyAI
         if (_ground == null)
             return wish;
 
-        for (int ring = 0; ring < 7; ring++)
-        {
-            for (int i = 0; i < 8; i++)
-            {
-                (float sin, float cos) = MathF.SinCos(0.4f * ring + i * MathF.PI / 4f);
-                Vector3 candidate = wish + new Vector3(cos, 0f, sin) * (5f * ring);
-                if (_ground.IsWalkable(candidate.X, candidate.Z, 0.9f))
-                    return candidate with { Y = _ground.Height(candidate) };
-            }
-        }
+        foreach (Vector3 point in new Rings(wish, rings: 6, spokes: 8, spacing: 5f, twist: 0.4f))
+            if (_ground.IsWalkable(point.X, point.Z, 0.9f))
+                return point with { Y = _ground.Height(point) };
 
         return wish with { Y = _ground.Height(wish) };
     }

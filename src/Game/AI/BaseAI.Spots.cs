@@ -28,7 +28,7 @@ public sealed partial class BaseAI
             for (int i = 0; i < count; i++)
             {
                 float angle = 0.63f * ring + 0.41f * BuildingsStarted + i * MathF.Tau / count;
-                at = centre + Polar(angle, distance);
+                at = centre + Planar.Polar(angle, distance);
                 yaw = Turn(baseYaw + angle * Numbers.RadToDeg, 45f);
                 if (IsOpen(profile, ref at, yaw))
                     return true;
@@ -56,9 +56,9 @@ public sealed partial class BaseAI
             {
                 // 0, +14, -14, +28, -28 and so on.
                 float aside = (i + 1) / 2 * (i % 2 == 0 ? -14f : 14f);
-                Vector3 way = Polar(bearing + aside * Numbers.DegToRad, profile.BoundingRadius + 10f + 5f * ring);
+                Vector3 way = Planar.Polar(bearing + aside * Numbers.DegToRad, profile.BoundingRadius + 10f + 5f * ring);
                 at = centre + way;
-                yaw = Turn(Ground.Yaw(way), 45f);
+                yaw = Turn(Planar.YawOf(way), 45f);
                 if (IsOpen(profile, ref at, yaw))
                     return true;
             }
@@ -82,9 +82,9 @@ public sealed partial class BaseAI
             {
                 int ring = i / 10;
                 float angle = 0.31f * ring + i % 10 * (MathF.PI / 5f);
-                Vector3 way = Polar(angle, field.Radius + profile.BoundingRadius + 1.5f + 5f * ring);
+                Vector3 way = Planar.Polar(angle, field.Radius + profile.BoundingRadius + 1.5f + 5f * ring);
                 Vector3 at = field.Center + way;
-                float yaw = Turn(Ground.Yaw(-way), 90f);
+                float yaw = Turn(Planar.YawOf(-way), 90f);
                 if (!IsOpen(profile, ref at, yaw))
                     continue;
 
@@ -110,12 +110,6 @@ public sealed partial class BaseAI
     private bool IsMusterGround(Vector3 at, float room) =>
         _army is { RunsCampaign: true, MusterPoint: var muster } && muster.Length() > 1f
         && Targeting.PlanarDistance(at, muster) <= room;
-
-    private static Vector3 Polar(float angle, float distance)
-    {
-        (float sin, float cos) = MathF.SinCos(angle);
-        return new Vector3(cos, 0f, sin) * distance;
-    }
 
     /// <summary>The nearest whole number of steps, from 0 up to 360.</summary>
     private static float Turn(float yaw, float step) => Numbers.Repeat(Numbers.Round(yaw / step) * step, 360f) % 360f;

@@ -70,7 +70,7 @@ public sealed class InfluenceMap
         {
             for (int x = Math.Max(0, column - reach); x <= Math.Min(Size - 1, column + reach); x++)
             {
-                float distance = Vector2.Distance(new Vector2(at.X, at.Z), new Vector2(Middle(x), Middle(z)));
+                float distance = Vector2.Distance(at.Flat(), new Vector2(Middle(x), Middle(z)));
                 if (distance <= radius)
                     grid[x + z * Size] += (1f - distance / radius) * power;
             }

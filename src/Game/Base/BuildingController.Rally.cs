@@ -108,14 +108,10 @@ public sealed partial class BuildingController
 
     private bool Search(Vector3 wish, bool outsideBuildings, out Vector3 found)
     {
-        for (int ring = 0; ring <= 8; ring++)
+        foreach (Vector3 point in new Rings(wish, rings: 8, spokes: 8, spacing: 2.2f, twist: 0.5f))
         {
-            for (int i = 0; i < (ring == 0 ? 1 : 8); i++)
-            {
-                (float sin, float cos) = MathF.SinCos(0.5f * ring + i * MathF.PI / 4f);
-                found = wish + new Vector3(cos, 0f, sin) * (2.2f * ring);
-                if (IsDry(found) && (!outsideBuildings || IsClear(found))) return true;
-            }
+            found = point;
+            if (IsDry(point) && (!outsideBuildings || IsClear(point))) return true;
         }
         found = wish;
         return false;

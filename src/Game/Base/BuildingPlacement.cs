@@ -175,16 +175,11 @@ public sealed partial class BuildingPlacement : Component
     {
         MoveTo(start);
         if (Status is not (PlacementStatus.Blocked or PlacementStatus.Uneven or PlacementStatus.Water)) return;
-        for (int ring = 1; ring <= 8; ring++)
+        foreach (Vector3 point in new Rings(start, rings: 8, spokes: 12, spacing: 4f))
         {
-            for (int i = 0; i < 12; i++)
-            {
-                (float sin, float cos) = MathF.SinCos(i * MathF.PI / 6f);
-                Vector3 point = start + new Vector3(cos, 0f, sin) * (4f * ring);
-                if (Evaluate(Profile, point, Yaw, _team, _registry, _ground, _obstacles, _config, _playHalfSize, -1f) != PlacementStatus.Ok) continue;
-                MoveTo(point);
-                return;
-            }
+            if (Evaluate(Profile, point, Yaw, _team, _registry, _ground, _obstacles, _config, _playHalfSize, -1f) != PlacementStatus.Ok) continue;
+            MoveTo(point);
+            return;
         }
     }
 

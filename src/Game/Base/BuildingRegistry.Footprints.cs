@@ -49,13 +49,13 @@ public sealed partial class BuildingRegistry
     {
         if (margin < 0f) margin = _config == null ? DefaultSpacing : MathF.Max(0f, _config.BuildingSpacing);
         var grow = new Vector2(margin * 0.5f);
-        var centre = new Vector2(position.X, position.Z);
+        Vector2 centre = position.Flat();
         Vector2 half = profile.HalfFootprint + grow;
         foreach (List<BuildingController> side in _byTeam)
         {
             foreach (BuildingController building in side)
             {
-                var other = new Vector2(building.Position.X, building.Position.Z);
+                Vector2 other = building.Position.Flat();
                 Vector2 otherHalf = building.Profile.HalfFootprint + grow;
                 if (Vector2.Distance(centre, other) > half.Length() + otherHalf.Length()) continue;
                 if (RectanglesOverlap(centre, half, yaw, other, otherHalf, building.Yaw)) return true;
@@ -119,7 +119,7 @@ public sealed partial class BuildingRegistry
             {
                 if (!building.IsAlive) continue;
                 if (_footCount == _feet.Length) Array.Resize(ref _feet, _feet.Length * 2);
-                var centre = new Vector2(building.Position.X, building.Position.Z);
+                Vector2 centre = building.Position.Flat();
                 _feet[_footCount++] = Foot(centre, building.Profile.HalfFootprint, building.Yaw);
             }
         }

@@ -132,8 +132,7 @@ public sealed class SupportPowers : Component
         float angle = 2.39996f * shell + 0.9f * Noise.Hash01(unchecked(strike.Seed + 31 * shell), 7);
         float radius = MathF.Sqrt((shell + 0.5f) / Shells) * _config!.BarrageRadius
             * (0.8f + 0.4f * Noise.Hash01(17 * shell, strike.Seed));
-        (float sin, float cos) = MathF.SinCos(angle);
-        return OnGround(strike.Point + new Vector3(cos, 0f, sin) * radius);
+        return OnGround(strike.Point + Planar.Polar(angle, radius));
     }
 
     private void Fire(in Strike strike, int shell)

@@ -139,18 +139,8 @@ public sealed class UnitReserve : Component
 
     private Vector3 OpenGround(Vector3 wish)
     {
-        if (!IsDry(wish))
-        {
-            for (int ring = 1; ring <= 8; ring++)
-            {
-                for (int i = 0; i < 8; i++)
-                {
-                    (float sin, float cos) = MathF.SinCos(0.42f * ring + i * MathF.PI / 4f);
-                    Vector3 candidate = wish + new Vector3(cos, 0f, sin) * (2.4f * ring);
-                    if (IsDry(candidate)) return OnGround(candidate);
-                }
-            }
-        }
+        foreach (Vector3 point in new Rings(wish, rings: 8, spokes: 8, spacing: 2.4f, twist: 0.42f))
+            if (IsDry(point)) return OnGround(point);
         return OnGround(wish);
     }
 

@@ -22,8 +22,7 @@ public sealed partial class RTSCameraController
     private void Circle()
     {
         _cinematicAngle += Time.UnscaledDelta * _cinematicSpeed * Numbers.DegToRad;
-        (float sin, float cos) = MathF.SinCos(_cinematicAngle);
-        _focusTarget = ClampFocus(_cinematicCentre + new Vector3(cos, 0f, sin) * _cinematicRadius);
+        _focusTarget = ClampFocus(_cinematicCentre + Planar.Polar(_cinematicAngle, _cinematicRadius));
         Glide(CinematicSmoothTime, CinematicSmoothTime, Time.UnscaledDelta);
     }
 

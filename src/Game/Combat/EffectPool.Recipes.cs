@@ -82,7 +82,7 @@ public sealed partial class EffectPool
             .Life(0.45f).Scale(0.8f, 3.2f, 2.8f).Hot(1f).Fade(0.1f, 1.5f);
         for (int k = 0; k < 3; k++)
         {
-            Vector3 aside = Around(2.1f * k + Random.Value);
+            Vector3 aside = Planar.Polar(2.1f * k + Random.Value);
             Add(_models.SmokePuff, foot + Up(0.3f), Random.Rotation)
                 .Life(1.3f + 0.4f * Random.Value).Scale(0.8f, 3.4f, 1.3f)
                 .Move(2f * aside + Up(4.5f), 3f, 1.4f).Colour(0.45f, 0.38f, 0.3f, 0.7f).Fade(0.2f, 1f);
@@ -113,7 +113,7 @@ public sealed partial class EffectPool
             .Life(0.55f).Scale(2f * s, 12f * s, 2.6f).Colour(1f, 1f, 1f, 0.7f).Fade(0.05f, 1.3f);
         for (int k = 0; k < 6; k++)
         {
-            Vector3 aside = Around(GoldenAngle * k + 0.6f * Random.Value);
+            Vector3 aside = Planar.Polar(GoldenAngle * k + 0.6f * Random.Value);
             Add(_models.DebrisShard, position, Random.Rotation)
                 .Life(0.9f + 0.35f * Random.Value).Scale(0.85f * s, 0.85f * s, 1f)
                 .Move(Random.Range(5f, 10f) * aside + Up(Random.Range(7f, 12f)), -24f, 0.35f).Ground()
@@ -122,7 +122,7 @@ public sealed partial class EffectPool
 
         for (int k = 0; k < 3; k++)
         {
-            Vector3 aside = Around(2.09f * k + Random.Value);
+            Vector3 aside = Planar.Polar(2.09f * k + Random.Value);
             float grey = k == 0 ? 0.42f : 0.62f;
             Add(_models.SmokePuff, position + 0.8f * s * aside + Up(0.24f * s), Random.Rotation)
                 .Delay(0.1f + 0.13f * k).Life(1.6f + 0.25f * k).Scale(1.4f * s, 5.4f * s, 1.3f)
@@ -133,7 +133,7 @@ public sealed partial class EffectPool
         Lights?.Light(ground + Up(1.4f), s_FireLight, 2.2f, 9f, 5f);
         for (int k = 0; k < 10; k++)
         {
-            Vector3 aside = Around(GoldenAngle * k + 0.5f * Random.Value) * (0.35f + 0.5f * Random.Value);
+            Vector3 aside = Planar.Polar(GoldenAngle * k + 0.5f * Random.Value) * (0.35f + 0.5f * Random.Value);
             Add(_models.FlameLick, position + s * aside + Up(0.1f * s), Upright())
                 .Delay(0.4f + 0.42f * k + 0.2f * Random.Value).Life(0.55f + 0.3f * Random.Value).Scale(0.55f * s, 1.35f * s, 1.8f)
                 .Move(Drift(0.3f, 1.5f), drag: 1.4f).Hot(1f).Fade(0.3f, 1.3f);
@@ -167,7 +167,7 @@ public sealed partial class EffectPool
             .Life(0.6f).Scale(0.5f * r, 2.3f * r, 2.2f).Colour(1f, 0.97f, 0.88f, 0.5f).Fade(0.1f, 1.5f);
         for (int i = 0; i < puffs; i++)
         {
-            Vector3 aside = Around(r + MathF.Tau * i / puffs);
+            Vector3 aside = Planar.Polar(r + MathF.Tau * i / puffs);
             Add(_models.SmokePuff, ground + 0.7f * r * aside + Up(0.3f), Random.Rotation)
                 .Delay(0.03f * i).Life(0.85f).Scale(0.6f, 2.6f, 1.5f)
                 .Move(2.4f * aside + Up(1.5f), -0.6f, 1.7f).Colour(1f, 0.98f, 0.92f, 0.42f).Fade(0.15f, 1.1f);
@@ -194,7 +194,7 @@ public sealed partial class EffectPool
             .Life(0.75f).Scale(0.7f * radius, 4.2f * radius, 2.4f).Colour(1f, 0.9f, 0.7f, 0.75f).Fade(0.1f, 1.6f);
         for (int k = 0; k < 8; k++)
         {
-            Vector3 aside = Around(MathF.Tau * k / 8f + Random.Value);
+            Vector3 aside = Planar.Polar(MathF.Tau * k / 8f + Random.Value);
             Add(_models.DebrisShard, position + Up(0.3f * radius), Random.Rotation)
                 .Delay(0.02f * k).Life(1.6f).Scale(0.66f * s, 0.66f * s, 1f)
                 .Move(Random.Range(6f, 13f) * aside + Up(Random.Range(6f, 11f)), -19f, 0.16f).Ground()
@@ -203,7 +203,7 @@ public sealed partial class EffectPool
 
         for (int k = 0; k < 4; k++)
         {
-            Vector3 aside = Around(k * MathF.PI / 2f + 0.7f);
+            Vector3 aside = Planar.Polar(k * MathF.PI / 2f + 0.7f);
             Add(_models.SmokePuff, position + 0.55f * radius * aside + Up(0.6f), Random.Rotation)
                 .Delay(0.1f + 0.09f * k).Life(2.6f).Scale(1.4f * s, 5.5f * s, 1.3f)
                 .Move(0.22f * radius * aside + Up(3.4f), -0.5f, 0.9f).Colour(1f, 1f, 1f, 0.62f).Fade(0.25f, 1.1f);
@@ -237,7 +237,7 @@ public sealed partial class EffectPool
         for (int k = 0; k < 2; k++)
             Add(_models.DebrisShard, ground + Up(0.4f), Random.Rotation)
                 .Life(0.9f).Scale(0.3f, 0.3f, 1f)
-                .Move(Random.Range(1.5f, 3.5f) * Around(MathF.Tau * Random.Value) + Up(Random.Range(2.5f, 4.5f)), -19f, 0.1f).Ground()
+                .Move(Random.Range(1.5f, 3.5f) * Planar.Polar(MathF.Tau * Random.Value) + Up(Random.Range(2.5f, 4.5f)), -19f, 0.1f).Ground()
                 .Spin(Random.Direction, Random.Range(-260f, 260f)).Colour(0.86f, 0.74f, 0.56f, 1f).Fade(0.6f, 1.4f);
 
         if (Random.Value <= 0.34f)
@@ -317,13 +317,6 @@ public sealed partial class EffectPool
     }
 
     private static Vector3 Up(float metres) => new(0f, metres, 0f);
-
-    /// <summary>A level direction.</summary>
-    private static Vector3 Around(float radians)
-    {
-        (float sin, float cos) = MathF.SinCos(radians);
-        return new Vector3(cos, 0f, sin);
-    }
 
     /// <summary>Upwards, with a little to any side.</summary>
     private static Vector3 Drift(float aside, float up) => new(Random.Range(-aside, aside), up, Random.Range(-aside, aside));

@@ -24,7 +24,7 @@ public sealed partial class GameBootstrap
         Vector3 home = HomeOf(side);
         Vector3 forward = Ground.Direction(home, Map.RingCenter);
         Vector3 spot = Ground.FindOpen(Map.Height, home - forward * Config.CommandCenterSetback);
-        Buildings.Place(BuildingKind.CommandCenter, side, spot, Ground.Yaw(forward), instant: true);
+        Buildings.Place(BuildingKind.CommandCenter, side, spot, Planar.YawOf(forward), instant: true);
         reserve.Fill(Config, spot);
     }
 
@@ -51,7 +51,7 @@ public sealed partial class GameBootstrap
         for (int i = 0; i < Config.StartingConstructors; i++)
         {
             Vector3 spot = row + right * ((i - (Config.StartingConstructors - 1) * 0.5f) * 5f);
-            UnitController? builder = reserve.Deploy(UnitKind.Constructor, Ground.FindOpen(Map.Height, spot), Ground.Yaw(forward));
+            UnitController? builder = reserve.Deploy(UnitKind.Constructor, Ground.FindOpen(Map.Height, spot), Planar.YawOf(forward));
             if (builder is not null)
                 builder.Combat.AutoEngage = false;
         }

@@ -121,7 +121,7 @@ public sealed partial class GameBootstrap
         if (first.LengthSquared() < 1f || own.LengthSquared() < 1f)
             return Config.CameraYaw;
 
-        return Numbers.Repeat(Config.CameraYaw + (Ground.Yaw(own) - Ground.Yaw(first)), 360f);
+        return Numbers.Repeat(Config.CameraYaw + (Planar.YawOf(own) - Planar.YawOf(first)), 360f);
 
         static Vector3 Level(Vector3 way) => way with { Y = 0f };
     }

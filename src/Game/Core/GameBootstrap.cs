@@ -157,7 +157,7 @@ public sealed partial class GameBootstrap : Component
     /// <summary>Whether no unit may be sent to stand there.</summary>
     public bool SlotBlocked(Vector3 point) =>
         Buildings.PushOut(point.X, point.Z, 1.6f, out _, out _)
-        || Map.Obstacles.Overlaps(new Vector2(point.X, point.Z), 1.2f, sceneryOnly: true);
+        || Map.Obstacles.Overlaps(point.Flat(), 1.2f, sceneryOnly: true);
 
     protected override void Created()
     {

@@ -13,25 +13,12 @@ public static class Ground
         return way.LengthSquared() < 1f ? Vector3.UnitZ : Numbers.Normalize(way);
     }
 
-    /// <summary>Degrees.</summary>
-    public static float Yaw(Vector3 direction) => MathF.Atan2(direction.X, direction.Z) * Numbers.RadToDeg;
-
     /// <summary>The wished place, or dry land near it, on the ground either way.</summary>
     public static Vector3 FindOpen(HeightField field, Vector3 wish)
     {
-        if (field.IsWalkable(wish.X, wish.Z, DryMargin))
-            return On(field, wish);
-
-        for (int ring = 1; ring <= 10; ring++)
-        {
-            for (int step = 0; step < 10; step++)
-            {
-                (float sin, float cos) = MathF.SinCos(0.41f * ring + 0.6283185f * step);
-                Vector3 point = wish + new Vector3(cos, 0f, sin) * (2.4f * ring);
-                if (field.IsWalkable(point.X, point.Z, DryMargin))
-                    return On(field, point);
-            }
-        }
+        foreach (Vector3 point in new Rings(wish, rings: 10, spokes: 10, spacing: 2.4f, twist: 0.41f))
+            if (field.IsWalkable(point.X, point.Z, DryMargin))
+                return On(field, point);
 
         return On(field, wish);
     }

@@ -19,7 +19,7 @@ public sealed class StartingArmies(GameBootstrap game, UnitSpawnContext context)
 
         Vector3 forward = Ground.Direction(origin, facePoint);
         Vector3 right = new(forward.Z, 0f, -forward.X);
-        float yaw = Ground.Yaw(forward);
+        float yaw = Planar.YawOf(forward);
         bool isLocal = side == game.LocalTeam;
         int count = Math.Max(1, tanks + scouts);
         int columns = Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(count * 1.8f)));

@@ -74,7 +74,7 @@ public sealed partial class DevBench
         foreach (IGrouping<UnitKind, int> wanted in Enumerable.Range(0, count).GroupBy(i => s_Mix[i % s_Mix.Length]))
             reserve.EnsureStock(wanted.Key, wanted.Count());
 
-        float yaw = MathF.Atan2(facing.X, facing.Z) * Numbers.RadToDeg;
+        float yaw = Planar.YawOf(facing);
         for (int i = 0; i < count; i++)
         {
             float across = (i % UnitsPerRow - (UnitsPerRow - 1) / 2f) * Spacing, back = i / UnitsPerRow * Spacing;

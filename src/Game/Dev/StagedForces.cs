@@ -52,7 +52,7 @@ public sealed class StagedForces : Component
         for (int i = 0; i < s_Base.Length; i++)
         {
             Vector3 way = Vector3.Transform(-forward, Numbers.Yaw((i - (s_Base.Length - 1) / 2f) * 32f));
-            last = _game.Buildings.Place(s_Base[i], Team.Player, Ground.FindOpen(_game.Map.Height, home + way * 34f), Ground.Yaw(forward), instant: true);
+            last = _game.Buildings.Place(s_Base[i], Team.Player, Ground.FindOpen(_game.Map.Height, home + way * 34f), Planar.YawOf(forward), instant: true);
         }
 
         return last;
@@ -64,7 +64,7 @@ public sealed class StagedForces : Component
         for (int i = 0; i < _count; i++)
         {
             Vector3 place = front + right * ((i % Columns - (Columns - 1) / 2f) * Spacing) - forward * (i / Columns * Spacing);
-            _game.DeployFromReserve(side, s_Mix[i % s_Mix.Length], place, Ground.Yaw(forward));
+            _game.DeployFromReserve(side, s_Mix[i % s_Mix.Length], place, Planar.YawOf(forward));
         }
     }
 }

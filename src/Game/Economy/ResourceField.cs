@@ -83,8 +83,7 @@ public sealed class ResourceField
     /// <summary>Where a truck stands to gather; trucks with different numbers spread over the field.</summary>
     public Vector3 WorkSpot(int index, HeightField? ground)
     {
-        (float sin, float cos) = MathF.SinCos(index * GoldenAngle);
-        Vector3 spot = Center + new Vector3(cos, 0f, sin) * (0.55f * Radius);
+        Vector3 spot = Center + Planar.Polar(index * GoldenAngle, 0.55f * Radius);
         return spot with { Y = ground?.Height(spot.X, spot.Z) ?? Center.Y };
     }
 
@@ -154,7 +153,7 @@ public sealed class ResourceField
             float angle = i * GoldenAngle + random.Range(-0.28f, 0.28f);
             float distance = MathF.Sqrt((i + 0.5f) / count) * Radius * 0.62f;
             float width = random.Range(0.85f, 1.45f), height = width * random.Range(0.74f, 1.2f);
-            mounds[i] = Build("Ore" + i, models?.OreMound(i % 4), materials, Polar(angle, distance), width, height,
+            mounds[i] = Build("Ore" + i, models?.OreMound(i % 4), materials, Planar.Polar(angle, distance).Flat(), width, height,
                 random.Range(0f, 360f), true);
         }
         return mounds;
@@ -167,7 +166,7 @@ public sealed class ResourceField
         {
             float distance = random.Range(1.1f, 2.5f), angle = random.Range(0f, MathF.Tau);
             float width = random.Range(0.42f, 0.78f), height = width * random.Range(0.5f, 0.85f);
-            chips[i] = Build("Chip" + i, models?.OreRubble(i % 3), materials, _mounds[i % _mounds.Length].Offset + Polar(angle, distance),
+            chips[i] = Build("Chip" + i, models?.OreRubble(i % 3), materials, _mounds[i % _mounds.Length].Offset + Planar.Polar(angle, distance).Flat(),
                 width, height, random.Range(0f, 360f), false);
         }
         return chips;
@@ -182,12 +181,6 @@ public sealed class ResourceField
         piece.Owner.LocalRotation = Numbers.Yaw(yaw);
         piece.Owner.Active = false;
         return new Piece(piece.Owner, offset);
-    }
-
-    private static Vector2 Polar(float angle, float distance)
-    {
-        (float sin, float cos) = MathF.SinCos(angle);
-        return new Vector2(cos, sin) * distance;
     }
 
     private void LayOut()

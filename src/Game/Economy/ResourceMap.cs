@@ -60,7 +60,7 @@ public sealed class ResourceMap : Component
         _reopenSeed = seed ^ 0x5F3A;
         Reopenings = 0;
 
-        Vector2 middle = Flat(map.MidField), ring = Flat(map.RingCenter), first = Flat(map.StartPosition(0));
+        Vector2 middle = map.MidField.Flat(), ring = map.RingCenter.Flat(), first = map.StartPosition(0).Flat();
         float span = MathF.Max(1f, 2f * Vector2.Distance(first, ring));
         float side = MathF.Max(16f, config.BaseFieldRadius * map.Profile.BaseFieldScale * 0.86f);
         int home = Math.Max(200, config.HomeFieldOre);
@@ -70,7 +70,7 @@ public sealed class ResourceMap : Component
 
         for (int i = 0; i < starts; i++)
         {
-            Vector2 start = Flat(map.StartPosition(i));
+            Vector2 start = map.StartPosition(i).Flat();
             Vector2 ahead = Vector2.Distance(start, ring) > 0.01f ? Vector2.Normalize(ring - start) : Vector2.UnitY;
             var across = new Vector2(ahead.Y, -ahead.X);
             Add(start + across * side + ahead * (0.05f * span), config.HomeFieldRadius, home, FieldTier.Home, seed + i + 11);
@@ -178,8 +178,7 @@ public sealed class ResourceMap : Component
         float turn = ((_reopenSeed >> 8) & 0xFFFF) / 65535f * MathF.Tau;
         for (int k = 0; k < 40; k++)
         {
-            (float sin, float cos) = MathF.SinCos(turn + k * GoldenAngle);
-            Vector2 site = Flat(field.Anchor) + new Vector2(cos, sin) * (3.4f * field.Radius * MathF.Sqrt((k + 1) / 40f));
+            Vector2 site = (field.Anchor + Planar.Polar(turn + k * GoldenAngle, 3.4f * field.Radius * MathF.Sqrt((k + 1) / 40f))).Flat();
             if (!IsOpen(site, 0.8f * field.Radius) || Overlaps(site, field.Radius, field)) continue;
             if (_buildings?.PushOut(site.X, site.Y, 0.7f * field.Radius, out _, out _) == true) continue;
             return OnGround(site);
@@ -197,15 +196,8 @@ public sealed class ResourceMap : Component
 
     private Vector2 FindGround(Vector2 wish, float radius)
     {
-        for (int ring = 0; ring <= 12; ring++)
-        {
-            for (int spoke = 0; spoke < 12; spoke++)
-            {
-                (float sin, float cos) = MathF.SinCos(ring * 0.37f + spoke * MathF.PI / 6f);
-                Vector2 candidate = wish + new Vector2(cos, sin) * (ring * radius * 0.55f);
-                if (IsOpen(candidate, 0.8f * radius)) return candidate;
-            }
-        }
+        foreach (Vector3 point in new Rings(new(wish.X, 0f, wish.Y), rings: 12, spokes: 12, spacing: 0.55f * radius, twist: 0.37f))
+            if (IsOpen(point.Flat(), 0.8f * radius)) return point.Flat();
         return wish;
     }
 
@@ -219,13 +211,11 @@ public sealed class ResourceMap : Component
     private bool Overlaps(Vector2 at, float radius, ResourceField? except)
     {
         foreach (ResourceField field in _fields)
-            if (field != except && Vector2.Distance(at, Flat(field.Center)) < field.Radius + radius) return true;
+            if (field != except && Vector2.Distance(at, field.Center.Flat()) < field.Radius + radius) return true;
         return false;
     }
 
     private float WaterLevel => _ground?.WaterLevel ?? float.MinValue;
 
     private Vector3 OnGround(Vector2 at) => new(at.X, _ground?.Height(at.X, at.Y) ?? 0f, at.Y);
-
-    private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
 }

@@ -36,7 +36,7 @@ public sealed partial class AirMission
     {
         PhaseTime += dt;
         var position = new Vector2(x, z);
-        Vector2 heading = HeadingVector(yawDegrees);
+        Vector2 heading = Planar.Facing(yawDegrees);
         if (!Active)
             return Fly(position + heading * 40f, Cruise, 1f);
 
@@ -65,7 +65,7 @@ public sealed partial class AirMission
             OnGround = true,
             SteerTo = position,
             TurnScale = 1f,
-            Heading = MathF.Atan2(_runway.X, _runway.Y) * Numbers.RadToDeg,
+            Heading = Planar.YawOf(_runway),
             Pad = _pad,
         };
     }
@@ -252,7 +252,7 @@ public sealed partial class AirMission
         _gate = InsideWorld(_pad - _runway * (approach + lead));
         _gateDone = false;
 
-        Vector2 offset = Flat(_owner.Position) - _pad;
+        Vector2 offset = _owner.Position.Flat() - _pad;
         _downwindDone = Vector2.Dot(offset, _runway) <= -0.5f * approach;
         float side = Vector2.Dot(offset, RightOfRunway) >= 0f ? 1f : -1f;
         float aside = side * MathF.Max(45f, 4f * radius);

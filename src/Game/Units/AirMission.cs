@@ -123,11 +123,11 @@ public sealed partial class AirMission
         if (Home == null)
             return;
 
-        _runway = HeadingVector(Home.Yaw);
+        _runway = Planar.Facing(Home.Yaw);
         _padIndex = FindFreePad();
         float along = _padIndex / PadsInRow * PadRowSpacing + Home.Profile.FootprintZ * 0.5f + 4.2f;
         float across = (_padIndex % PadsInRow - 1) * PadSpacing;
-        _pad = Flat(Home.Position) + _runway * along + RightOfRunway * across;
+        _pad = Home.Position.Flat() + _runway * along + RightOfRunway * across;
     }
 
     /// <summary>Orders a strike at a point, or at a unit or building wherever it is. While the jet can't go at once the
@@ -137,11 +137,11 @@ public sealed partial class AirMission
         if (!Active)
             return false;
 
-        var strike = new Strike { Unit = unit, Building = building, Point = Flat(point) };
+        var strike = new Strike { Unit = unit, Building = building, Point = point.Flat() };
         strike.Point = strike.Aim();
         if (Phase is AirPhase.Cruising or AirPhase.Egress or AirPhase.Returning)
         {
-            SetTarget(strike, Flat(_owner.Position));
+            SetTarget(strike, _owner.Position.Flat());
             EnterPhase(AirPhase.Cruising);
         }
         else if (Phase == AirPhase.Parked && _rearm <= 0f)
@@ -230,14 +230,6 @@ public sealed partial class AirMission
 
     private Vector2 RightOfRunway => new(_runway.Y, -_runway.X);
 
-    private static Vector2 Flat(Vector3 point) => new(point.X, point.Z);
-
-    private static Vector2 HeadingVector(float yawDegrees)
-    {
-        (float sin, float cos) = MathF.SinCos(yawDegrees * Numbers.DegToRad);
-        return new Vector2(sin, cos);
-    }
-
     /// <summary>What to attack: a unit or building while it stands, else the point.</summary>
     private struct Strike
     {
@@ -253,7 +245,7 @@ public sealed partial class AirMission
             if (Building is { IsAlive: false })
                 Building = null;
 
-            return Unit != null ? Flat(Unit.Position) : Building != null ? Flat(Building.Position) : Point;
+            return Unit != null ? Unit.Position.Flat() : Building != null ? Building.Position.Flat() : Point;
         }
     }
 }

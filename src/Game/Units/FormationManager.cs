@@ -161,17 +161,14 @@ public static class FormationManager
         if (ground.IsWalkable(point.X, point.Z, 0.4f) || StepBackToLand(ground, from, ref point, margin))
             return true;
 
-        for (int ring = 1; ring <= 16; ring++)
-            for (int i = 0; i < 12; i++)
-            {
-                (float sin, float cos) = MathF.SinCos(0.3f * ring + i * (MathF.Tau / 12f));
-                float x = point.X + 4f * ring * cos, z = point.Z + 4f * ring * sin;
-                if (!ground.IsWalkable(x, z, margin))
-                    continue;
+        foreach (Vector3 near in new Rings(point, rings: 16, spokes: 12, spacing: 4f, twist: 0.3f))
+        {
+            if (!ground.IsWalkable(near.X, near.Z, margin))
+                continue;
 
-                point = new Vector3(x, ground.Height(x, z), z);
-                return true;
-            }
+            point = near with { Y = ground.Height(near) };
+            return true;
+        }
 
         return false;
     }
@@ -231,8 +228,7 @@ public static class FormationManager
         for (int ring = 1; ring <= 12; ring++)
             for (int i = 0; i < ring + 10; i++)
             {
-                (float sin, float cos) = MathF.SinCos(0.4f * ring + MathF.Tau * i / (ring + 10));
-                Vector3 near = place + new Vector3(cos, 0f, sin) * (0.75f * ring * spacing);
+                Vector3 near = place + Planar.Polar(0.4f * ring + MathF.Tau * i / (ring + 10), 0.75f * ring * spacing);
                 if (IsOpen(ground, near, blocked, nav, region))
                     return near;
             }

@@ -75,7 +75,7 @@ public sealed partial class UnitController
             return;
 
         Vector3 position = Position;
-        var place = new Vector2(position.X, position.Z);
+        Vector2 place = position.Flat();
         float moved = MathF.Min(Vector2.Distance(place, _lastWalkPosition), 2f);
         _lastWalkPosition = place;
         _stride += moved * StridePerMetre;

@@ -248,7 +248,7 @@ public sealed partial class UnitController
             _context.Effects?.DamageSmoke(next, 1);
         }
 
-        float yaw = YawOf(Owner.Forward);
+        float yaw = Planar.YawOf(Owner.Forward);
         if (next.Y > floor + 0.4f)
         {
             Owner.Place(next, Numbers.Euler(18, yaw + 260 * dt, 22));

@@ -72,11 +72,9 @@ public sealed partial class UnitController
         {
             aiming = true;
             Vector3 way = Combat.AimPoint - _turret.Position;
-            return way.X * way.X + way.Z * way.Z <= 0.0001f ? Movement.Yaw : YawOf(way);
+            return way.X * way.X + way.Z * way.Z <= 0.0001f ? Movement.Yaw : Planar.YawOf(way);
         }
 
-        return Movement.Speed > 0.5f ? YawOf(Movement.Heading) : Movement.Yaw;
+        return Movement.Speed > 0.5f ? Planar.YawOf(Movement.Heading) : Movement.Yaw;
     }
-
-    private static float YawOf(Vector3 direction) => MathF.Atan2(direction.X, direction.Z) * Numbers.RadToDeg;
 }

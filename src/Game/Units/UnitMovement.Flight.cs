@@ -182,7 +182,7 @@ public sealed partial class UnitMovement
         float targetSpeed = distance > 0.4f ? MathF.Min(_config.JetTaxiSpeed, MathF.Max(0.8f, 1.5f * distance)) : 0f;
         _speed = Numbers.MoveTowards(_speed, targetSpeed, 6f * dt);
 
-        float heading = distance > 2f ? YawOf(way) : command.Heading;
+        float heading = distance > 2f ? Planar.YawOf(way) : command.Heading;
         float before = _yaw;
         SetYaw(Numbers.MoveTowardsAngle(before, heading, MathF.Max(30f, 0.3f * _profile.TurnSpeed) * dt));
         TurnRate = Numbers.DeltaAngle(before, _yaw) / dt;

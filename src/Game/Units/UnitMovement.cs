@@ -57,14 +57,7 @@ public sealed partial class UnitMovement : Component
 
     private bool Heavy => _profile.Armour != ArmourClass.Infantry && !_profile.Flies;
 
-    private Vector2 Position
-    {
-        get
-        {
-            Vector3 position = Owner.Position;
-            return new(position.X, position.Z);
-        }
-    }
+    private Vector2 Position => Owner.Position.Flat();
 
     /// <summary>Binds the services and stands the unit on the ground where its object is, without any order.</summary>
     public void Initialize(UnitProfile profile, GameConfig? config, HeightField? ground, ObstacleField? obstacles,
@@ -102,14 +95,14 @@ public sealed partial class UnitMovement : Component
         if (!float.IsFinite(worldPoint.X + worldPoint.Z))
             return;
 
-        _destination = new(worldPoint.X, worldPoint.Z);
+        _destination = worldPoint.Flat();
         if (MissionControlled)
         {
             _mission!.Launch(worldPoint);
             return;
         }
 
-        var facing = new Vector2(formationFacing.X, formationFacing.Z);
+        Vector2 facing = formationFacing.Flat();
         _formationFacing = facing.LengthSquared() > 1e-4f ? Vector2.Normalize(facing) : _heading;
         _hasOrder = true;
         _loitering = false;
@@ -131,7 +124,7 @@ public sealed partial class UnitMovement : Component
             return;
 
         _routed = true;
-        _routeGoal = new(goal.X, goal.Z);
+        _routeGoal = goal.Flat();
         _routeTimer = 0f;
     }
 
@@ -187,19 +180,16 @@ public sealed partial class UnitMovement : Component
             return;
 
         _yaw = yaw;
-        (float sin, float cos) = MathF.SinCos(yaw * Numbers.DegToRad);
-        _heading = new(sin, cos);
+        _heading = Planar.Facing(yaw);
     }
 
     /// <summary>Turns towards a direction by at most a number of degrees, the shorter way round.</summary>
     private void TurnTowards(Vector2 direction, float most, float dt)
     {
         float before = _yaw;
-        SetYaw(Numbers.MoveTowardsAngle(before, YawOf(direction), most));
+        SetYaw(Numbers.MoveTowardsAngle(before, Planar.YawOf(direction), most));
         TurnRate = dt > 0f ? Numbers.DeltaAngle(before, _yaw) / dt : 0f;
     }
-
-    private static float YawOf(Vector2 direction) => MathF.Atan2(direction.X, direction.Y) * Numbers.RadToDeg;
 
     /// <summary>Hovering and flying units keep off the map's edge.</summary>
     private bool InsideWorld(Vector2 point)

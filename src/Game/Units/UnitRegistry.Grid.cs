@@ -95,7 +95,7 @@ public sealed partial class UnitRegistry
             RebuildGrid();
 
         Vector3 position = mover.Owner.Position;
-        var push = new Push(mover, new Vector2(position.X, position.Z), radius, strength);
+        var push = new Push(mover, position.Flat(), radius, strength);
         float reach = radius + _largestRadius + _slack;
         int firstColumn = Line(position.X - reach);
         int lastColumn = Line(position.X + reach);
@@ -124,7 +124,7 @@ public sealed partial class UnitRegistry
         for (int index = 0; index < count; index++)
         {
             Vector3 position = _units[index].Position;
-            var place = new Vector2(position.X, position.Z);
+            Vector2 place = position.Flat();
             low = Vector2.Min(low, place);
             high = Vector2.Max(high, place);
         }

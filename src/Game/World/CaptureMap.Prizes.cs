@@ -110,7 +110,7 @@ public sealed partial class CaptureMap
         homewards.Y = 0f;
         homewards = homewards.LengthSquared() < 1f ? Vector3.UnitZ : Vector3.Normalize(homewards);
         var across = new Vector3(homewards.Z, 0f, -homewards.X);
-        float yaw = MathF.Atan2(-homewards.X, -homewards.Z) * Numbers.RadToDeg;
+        float yaw = Planar.YawOf(-homewards);
         for (int i = 0; i < wanted; i++)
         {
             float offset = i - (wanted - 1) / 2f;

@@ -102,7 +102,7 @@ internal sealed class CoastRibbon(HeightField ground)
         var way = new Vector2(
             ground.Height(p.X - Step, p.Z) - ground.Height(p.X + Step, p.Z),
             ground.Height(p.X, p.Z - Step) - ground.Height(p.X, p.Z + Step));
-        if (way.LengthSquared() < 1e-6f) way = new Vector2(p.X, p.Z);
+        if (way.LengthSquared() < 1e-6f) way = p.Flat();
         if (way.LengthSquared() < 1e-6f) way = Vector2.UnitY;
         way = Vector2.Normalize(way);
         return new Vector3(way.X, 0f, way.Y);

@@ -284,7 +284,7 @@ public partial class MapGenerator
         foreach (ref SceneryItem item in CollectionsMarshal.AsSpan(_scenery))
         {
             if (item.Cleared) continue;
-            Vector2 d = item.Position - new Vector2(centre.X, centre.Z);
+            Vector2 d = item.Position - centre.Flat();
             if (d.LengthSquared() > reach * reach || item.Go.IsGone) continue;
             var outside = new Vector2(
                 MathF.Max(MathF.Abs(cos * d.X - sin * d.Y) - half.X, 0f),

@@ -58,14 +58,14 @@ public sealed partial class NavGrid
     /// <summary>How dear a way may be between two points, with a fair detour.</summary>
     public static int BoundFor(Vector3 goalWorld, Vector3 from)
     {
-        float distance = Vector2.Distance(new Vector2(goalWorld.X, goalWorld.Z), new Vector2(from.X, from.Z));
+        float distance = Vector2.Distance(goalWorld.Flat(), from.Flat());
         return (int)MathF.Min(MathF.Round((DetourFactor * distance + DetourMargin) / CostUnit), LargestBound);
     }
 
     public NavField? FindOrCompute(Vector3 goalWorld, bool budgeted, int bound, Vector3 from)
     {
         if (!EnsureReady()) return null;
-        var goalPoint = new Vector2(goalWorld.X, goalWorld.Z);
+        Vector2 goalPoint = goalWorld.Flat();
         CellOf(goalWorld, out int ix, out int iz);
         int goal = ix + iz * _side;
         if (!IsFree(ix, iz))
@@ -204,7 +204,7 @@ public sealed partial class NavGrid
     /// </summary>
     public bool Waypoint(NavField? f, Vector3 from, out Vector2 aim, out int pathCost)
     {
-        var here = new Vector2(from.X, from.Z);
+        Vector2 here = from.Flat();
         aim = here;
         pathCost = Unreached;
         if (f is not { Computed: true } || !_built) return false;

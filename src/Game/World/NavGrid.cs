@@ -210,7 +210,7 @@ public sealed partial class NavGrid
         for (int ix = 0; ix < _side; ix++)
         {
             if (_region[ix + iz * _side] != region) continue;
-            float distance = Vector2.DistanceSquared(CentreOf(ix, iz), new Vector2(wanted.X, wanted.Z));
+            float distance = Vector2.DistanceSquared(CentreOf(ix, iz), wanted.Flat());
             if (distance >= least) continue;
             least = distance;
             nearest = ix + iz * _side;
@@ -345,7 +345,7 @@ public sealed partial class NavGrid
         for (int iz = fromZ; iz <= toZ; iz++)
         for (int ix = fromX; ix <= toX; ix++)
         {
-            Vector2 d = CentreOf(ix, iz) - new Vector2(position.X, position.Z);
+            Vector2 d = CentreOf(ix, iz) - position.Flat();
             if (MathF.Abs(cos * d.X - sin * d.Y) <= half.X && MathF.Abs(sin * d.X + cos * d.Y) <= half.Y)
                 _flags[ix + iz * _side] |= FlagBuilding;
         }

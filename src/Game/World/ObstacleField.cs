@@ -30,7 +30,7 @@ public class ObstacleField
     public int Add(Vector3 worldPosition, float radius, ObstacleKind kind)
     {
         int handle = _all.Count;
-        var position = new Vector2(worldPosition.X, worldPosition.Z);
+        Vector2 position = worldPosition.Flat();
         _all.Add(new Obstacle(position, radius, kind));
         ref List<int>? cell = ref CollectionsMarshal.GetValueRefOrAddDefault(_cells, Key(CellOf(position.X), CellOf(position.Y)), out _);
         (cell ??= new List<int>(8)).Add(handle);

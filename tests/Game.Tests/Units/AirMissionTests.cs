@@ -87,7 +87,7 @@ public class AirMissionTests
         Assert.True(victim.Health.Fraction < 1f);
         _field.Run(10);
         Assert.True(jet.Mission.IsReady);
-        Assert.True(Vector2.Distance(jet.Mission.Pad, new Vector2(jet.Position.X, jet.Position.Z)) < 0.5f, $"it stands at {jet.Position}");
+        Assert.True(Vector2.Distance(jet.Mission.Pad, jet.Position.Flat()) < 0.5f, $"it stands at {jet.Position}");
         Assert.InRange(jet.Position.Y, 0, 1);
     }
 

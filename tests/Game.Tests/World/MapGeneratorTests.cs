@@ -61,7 +61,7 @@ public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
         for (int i = 0; i < 4; i++)
         {
             Vector3 start = map.StartPosition(i);
-            Assert.True(Vector2.Distance(expected[i], new Vector2(start.X, start.Z)) < 0.01f, $"{i}: {start}");
+            Assert.True(Vector2.Distance(expected[i], start.Flat()) < 0.01f, $"{i}: {start}");
         }
         Assert.Equal(map.StartPosition(3), map.StartPosition(9));
         Assert.Equal(map.StartPosition(0), map.StartPosition(-1));

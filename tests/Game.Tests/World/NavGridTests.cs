@@ -36,7 +36,7 @@ public class NavGridTests(MapFixture fixture) : IClassFixture<MapFixture>
                 at = new Vector3(aim.X, 0f, aim.Y);
                 Assert.True(grid.Passable(at));
             }
-            Assert.True(Vector2.Distance(new Vector2(goal.X, goal.Z), new Vector2(at.X, at.Z)) < 0.1f, $"from {start}: stuck at {at}");
+            Assert.True(Vector2.Distance(goal.Flat(), at.Flat()) < 0.1f, $"from {start}: stuck at {at}");
         }
     }
 
