@@ -36,4 +36,6 @@ public interface IRTSGestureHandler
     /// <summary>Groups 0 to 8.</summary>
     void OnControlGroup(int group, bool assign);
     void OnJumpToAlert();
+    /// <summary>One step back: from what is being placed, armed or selected.</summary>
+    void OnStepBack();
 }

@@ -301,4 +301,14 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         PlayerActed = true;
         _ui?.JumpToLastAlert();
     }
+
+    /// <summary>An open screen has its own way back.</summary>
+    public void OnStepBack()
+    {
+        if (_ui is { Modal.IsOpen: true }) return;
+        PlayerActed = true;
+        if (Placing) _placement!.Cancel();
+        else if (Verb != PendingVerb.None) ClearVerb();
+        else TapNothing();
+    }
 }

@@ -290,6 +290,7 @@ public sealed class RTSTouchInput : Component
         for (int group = 0; group < s_GroupKeys.Length; group++)
             if (Input.WasPressed(s_GroupKeys[group])) handler.OnControlGroup(group, Input.IsControlHeld);
         if (Input.WasPressed(Key.Space)) handler.OnJumpToAlert();
+        if (Input.WasPressed(Key.Escape)) handler.OnStepBack();
     }
 
     private static float Axis(Key less, Key lessToo, Key more, Key moreToo) =>

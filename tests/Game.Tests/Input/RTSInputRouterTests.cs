@@ -35,6 +35,36 @@ public sealed class RTSInputRouterTests : IDisposable
         Assert.Same(center, dozer.BuildQueue!.RepairTarget);
     }
 
+    [Fact]
+    public void AnAttackGivenOnAnEnemyBuildingMeansThatBuilding()
+    {
+        Vector3 home = Game.HomeOf(Team.Player);
+        UnitController tank = Game.DeployFromReserve(Team.Player, UnitKind.Vanguard, home + new Vector3(0f, 0f, 25f), 0f)!;
+        BuildingController plant = Game.Buildings.Place(BuildingKind.PowerPlant, Team.Enemy, home + new Vector3(18f, 0f, 20f), 0f, instant: true)!;
+        _fixture.Run(0.3f);
+        Game.Selection.SelectOnly(tank);
+        Game.Input.SetVerb(PendingVerb.AttackMove);
+        Game.Input.OnTap(OnScreen(plant.PickPoint));
+        _fixture.Run(0.1f);
+        Assert.Same(plant, tank.Combat.TargetBuilding);
+        Assert.Equal(PendingVerb.None, Game.Input.Verb);
+    }
+
+    [Fact]
+    public void SteppingBackDropsWhatIsPlacedThenTheVerbThenTheSelection()
+    {
+        UnitController dozer = Dozer();
+        Game.Selection.SelectOnly(dozer);
+        Game.Placement.Begin(BuildingKind.PowerPlant, dozer);
+        Game.Input.SetVerb(PendingVerb.Guard);
+        Game.Input.OnStepBack();
+        Assert.Equal((false, PendingVerb.Guard, 1), (Game.Placement.IsActive, Game.Input.Verb, Game.Selection.Count));
+        Game.Input.OnStepBack();
+        Assert.Equal((PendingVerb.None, 1), (Game.Input.Verb, Game.Selection.Count));
+        Game.Input.OnStepBack();
+        Assert.Equal(0, Game.Selection.Count);
+    }
+
     private UnitController Dozer()
     {
         _fixture.Run(0.2f);

@@ -57,6 +57,7 @@ public class RTSTouchInputTests : IDisposable
         public void OnLongPressArming(Vector2 p, float progress) => Note("arming", p, progress);
         public void OnControlGroup(int group, bool assign) => Note("group", group, assign);
         public void OnJumpToAlert() => Note("alert");
+        public void OnStepBack() => Note("back");
     }
 
     private string Finger(float x, float y, TouchPhase phase, int id = 0)
@@ -142,7 +143,8 @@ public class RTSTouchInputTests : IDisposable
         Input.FeedKey(Key.LeftControl, true);
         Input.FeedKey(Key.Digit3, true);
         Input.FeedKey(Key.Space, true);
+        Input.FeedKey(Key.Escape, true);
         _host.Step(0.05f);
-        Assert.Equal("keys 0,1; group 2 True; alert", _ear.Take());
+        Assert.Equal("keys 0,1; group 2 True; alert; back", _ear.Take());
     }
 }
