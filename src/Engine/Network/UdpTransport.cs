@@ -13,6 +13,8 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     private const double GoodbyeSeconds = 2;
 
     private readonly List<int> _clients = [];
+    /// <summary>Whoever the server has let in. What else still comes, comes from a connection that is over.</summary>
+    private readonly HashSet<NetPeer> _guests = [];
     private readonly Dictionary<int, double> _leaving = [];
     private NetManager? _server, _client;
     private NetPeer? _host;
@@ -62,6 +64,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         _server.Stop(true);
         _server = null;
         _clients.Clear();
+        _guests.Clear();
         _leaving.Clear();
         _serverStarted = false;
         _serverStopped = true;
@@ -109,7 +112,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     /// <summary>An empty reliable message is the goodbye: the client reads it after all others, and closes.</summary>
     public void Disconnect(int client)
     {
-        if (_leaving.ContainsKey(client)) return;
+        if (!_clients.Contains(client) || _leaving.ContainsKey(client)) return;
         Send(client, NetChannel.Reliable, []);
         _leaving[client] = Time.SinceStart + GoodbyeSeconds;
     }
@@ -158,20 +161,20 @@ public sealed class UdpTransport : INetTransport, INetEventListener
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request)
     {
-        if (_server != null && _clients.Count < MaxClients) request.AcceptIfKey(Greeting);
-        else request.Reject();
+        if (_server == null || _guests.Count >= MaxClients) request.Reject();
+        else if (request.AcceptIfKey(Greeting) is { } guest) _guests.Add(guest);
     }
 
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
         if (peer == _host) _events.ClientStarted();
-        else _clients.Add(peer.Id);
+        else if (_guests.Contains(peer)) _clients.Add(peer.Id);
     }
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
         if (peer == _host) StopClient();
-        else if (_clients.Remove(peer.Id))
+        else if (_guests.Remove(peer) && _clients.Remove(peer.Id))
         {
             _leaving.Remove(peer.Id);
             _events.RemoteStopped(peer.Id);
@@ -182,7 +185,8 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     {
         NetChannel channel = method == DeliveryMethod.ReliableOrdered ? NetChannel.Reliable : NetChannel.Unreliable;
         ReadOnlySpan<byte> body = reader.GetRemainingBytesSpan();
-        if (peer != _host) _events.Received(peer.Id, channel, body);
+        if (_guests.Contains(peer)) _events.Received(peer.Id, channel, body);
+        else if (peer != _host) return;
         else if (body.Length > 0) _events.Received(-1, channel, body);
         else if (channel == NetChannel.Reliable) StopClient();
     }

@@ -46,6 +46,12 @@ public class TransportTests
         Until(() => server.Clients.Count == 0 && !client.ClientRunning);
         Assert.Equal(["connected", "-1: " + big, .. Enumerable.Range(0, 20).Select(i => $"-1: {i}"), "disconnected"], clientEar.Heard);
         Assert.Equal(["server up", "0: hello", "0 left"], serverEar.Heard);
+
+        for (int nobody = 0; nobody < 5; nobody++) server.Disconnect(nobody); // must not count for whoever gets the number next
+        Assert.True(client.StartClient("127.0.0.1", port));
+        Until(() => client.ClientId >= 0 && server.Clients.Count == 1);
+        server.Send(server.Clients[0], NetChannel.Reliable, "again"u8);
+        Until(() => clientEar.Heard[^1] == "-1: again");
     }
 
     [Fact]
