@@ -217,7 +217,11 @@ public sealed partial class GameBootstrap
             Log.Info($"[Drovnik] Command log: {Director.Recorder.Count} orders -> {path}");
     }
 
-    private void ShowResult(bool won) => UI.Flash(Loc.Get(won ? "result.victory" : "result.defeat"));
+    private void ShowResult(bool won)
+    {
+        UI.Flash(Loc.Get(won ? "result.victory" : "result.defeat"));
+        AudioDirector.CueFlat(won ? SoundId.VictoryStinger : SoundId.DefeatStinger);
+    }
 
     /// <summary>The pause button: stops and resumes a round, and starts the next after one has ended.</summary>
     private void OnPauseRequested()
