@@ -17,6 +17,16 @@ public static class Planar
         return new Vector2(sin, cos);
     }
 
+    /// <summary>The level direction from one place to another; +z when they are less than a metre apart.</summary>
+    public static Vector3 Direction(Vector3 from, Vector3 to)
+    {
+        Vector3 way = new(to.X - from.X, 0f, to.Z - from.Z);
+        return way.LengthSquared() < 1f ? Vector3.UnitZ : Numbers.Normalize(way);
+    }
+
+    /// <summary>A level direction turned by a quarter to the right.</summary>
+    public static Vector3 RightOf(Vector3 direction) => new(direction.Z, 0f, -direction.X);
+
     /// <summary>A level way of some length. The angle is in radians, from +x towards +z.</summary>
     public static Vector3 Polar(float angle, float distance = 1f)
     {

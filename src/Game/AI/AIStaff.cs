@@ -167,7 +167,7 @@ public sealed class AIStaff
                 continue;
 
             Vector3 way = _homeOf(side) - _home;
-            float distance = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+            float distance = way.Flat().Length();
             if (distance < 1f || distance >= bestDistance)
                 continue;
 

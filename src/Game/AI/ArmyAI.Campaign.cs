@@ -368,9 +368,9 @@ public sealed partial class ArmyAI
 
         foreach (Vector3 point in new Rings(wish, rings: 6, spokes: 8, spacing: 5f, twist: 0.4f))
             if (_ground.IsWalkable(point.X, point.Z, 0.9f))
-                return point with { Y = _ground.Height(point) };
+                return _ground.OnGround(point);
 
-        return wish with { Y = _ground.Height(wish) };
+        return _ground.OnGround(wish);
     }
 
     /// <summary>Calls those who stand about elsewhere to the muster point.</summary>

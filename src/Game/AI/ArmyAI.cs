@@ -338,7 +338,7 @@ public sealed partial class ArmyAI : Component
         for (int i = 0; i < units.Count; i++)
         {
             Vector3 way = units[i].Position - at;
-            if (way.X * way.X + way.Z * way.Z <= squaredRange && Targeting.IsValidTarget(units[i], enemy))
+            if (way.Flat().LengthSquared() <= squaredRange && Targeting.IsValidTarget(units[i], enemy))
                 return true;
         }
 

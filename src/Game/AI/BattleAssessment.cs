@@ -105,7 +105,7 @@ public struct BattleAssessment
     public readonly Vector3 WeakFlankPoint(float reach)
     {
         float aside = WeakFlankSign * reach;
-        return TheirCentre + new Vector3(Axis.Z, 0f, -Axis.X) * aside - Axis * (0.35f * reach);
+        return TheirCentre + Planar.RightOf(Axis) * aside - Axis * (0.35f * reach);
     }
 
     private static Camp Count(IReadOnlyList<UnitController> units)

@@ -60,7 +60,7 @@ public sealed partial class BuildingController
     private Vector3 PlaceInLine(UnitController unit, Vector3 target, Vector3 facing)
     {
         float gap = unit.Profile.RingDiameter + 0.8f;
-        Vector3 aside = new(facing.Z, 0f, -facing.X);
+        Vector3 aside = Planar.RightOf(facing);
         for (int i = 0; i < PlacesInLine * RowsAtRally; i++)
         {
             int place = i % PlacesInLine, row = i / PlacesInLine;
@@ -84,7 +84,7 @@ public sealed partial class BuildingController
             Vector3 at = other.Movement.HasOrder ? other.Movement.Destination : other.Position;
             float apart = 0.5f * (other.Profile.RingDiameter + newcomer.Profile.RingDiameter);
             Vector3 way = at - spot;
-            if (way.X * way.X + way.Z * way.Z < apart * apart) return true;
+            if (way.Flat().LengthSquared() < apart * apart) return true;
         }
         return false;
     }

@@ -166,7 +166,7 @@ public sealed partial class BuildingController : Component
 
     private Vector3 ToWorld(Vector3 local) => Position + Vector3.Transform(local, Rotation);
 
-    private Vector3 OnGround(Vector3 point) => point with { Y = _services.Ground.Height(point.X, point.Z) };
+    private Vector3 OnGround(Vector3 point) => _services.Ground.OnGround(point);
 
     /// <summary>Gives credits back to the owner, where the rules allow it. A client waits for the host's figure.</summary>
     private void Refund(int credits)

@@ -123,7 +123,7 @@ public sealed class BuildingWeapon
     {
         if (Target == null) return 0f;
         Vector3 way = Target.CenterPoint - origin;
-        if (way.X * way.X + way.Z * way.Z <= 0.0001f) return 0f;
+        if (way.Flat().LengthSquared() <= 0.0001f) return 0f;
         return Numbers.DeltaAngle(_owner!.Yaw, Planar.YawOf(way));
     }
 }

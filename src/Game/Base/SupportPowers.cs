@@ -185,5 +185,5 @@ public sealed class SupportPowers : Component
         }
     }
 
-    private Vector3 OnGround(Vector3 point) => _ground == null ? point : point with { Y = _ground.Height(point.X, point.Z) };
+    private Vector3 OnGround(Vector3 point) => _ground?.OnGround(point) ?? point;
 }

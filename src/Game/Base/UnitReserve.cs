@@ -140,11 +140,9 @@ public sealed class UnitReserve : Component
     private Vector3 OpenGround(Vector3 wish)
     {
         foreach (Vector3 point in new Rings(wish, rings: 8, spokes: 8, spacing: 2.4f, twist: 0.42f))
-            if (IsDry(point)) return OnGround(point);
-        return OnGround(wish);
+            if (IsDry(point)) return _ground!.OnGround(point);
+        return _ground!.OnGround(wish);
     }
 
     private bool IsDry(Vector3 point) => _ground!.IsWalkable(point.X, point.Z, 0.8f);
-
-    private Vector3 OnGround(Vector3 point) => point with { Y = _ground!.Height(point.X, point.Z) };
 }

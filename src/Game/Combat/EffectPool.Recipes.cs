@@ -333,6 +333,6 @@ public sealed partial class EffectPool
     private Vector3 OnGround(Vector3 point, out Vector3 normal)
     {
         normal = _ground?.Normal(point.X, point.Z) ?? Vector3.UnitY;
-        return _ground == null ? point : point with { Y = _ground.Height(point) };
+        return _ground?.OnGround(point) ?? point;
     }
 }

@@ -91,7 +91,7 @@ public sealed class TrackMarks : Component
         Stamped++;
 
         way /= length;
-        var right = new Vector3(way.Z, 0f, -way.X);
+        Vector3 right = Planar.RightOf(way);
         from -= way * Overlap;
         to += way * Overlap;
         float start = odometer / PatternLength, end = (odometer + length + 2f * Overlap) / PatternLength;

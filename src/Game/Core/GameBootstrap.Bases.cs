@@ -22,8 +22,8 @@ public sealed partial class GameBootstrap
     private void RaiseCommandCenter(Team side, UnitReserve reserve)
     {
         Vector3 home = HomeOf(side);
-        Vector3 forward = Ground.Direction(home, Map.RingCenter);
-        Vector3 spot = Ground.FindOpen(Map.Height, home - forward * Config.CommandCenterSetback);
+        Vector3 forward = Planar.Direction(home, Map.RingCenter);
+        Vector3 spot = Map.Height.FindDry(home - forward * Config.CommandCenterSetback);
         Buildings.Place(BuildingKind.CommandCenter, side, spot, Planar.YawOf(forward), instant: true);
         reserve.Fill(Config, spot);
     }
@@ -45,13 +45,13 @@ public sealed partial class GameBootstrap
         if (center is null)
             return;
 
-        Vector3 forward = Ground.Direction(HomeOf(side), Map.RingCenter);
-        Vector3 right = new(forward.Z, 0f, -forward.X);
+        Vector3 forward = Planar.Direction(HomeOf(side), Map.RingCenter);
+        Vector3 right = Planar.RightOf(forward);
         Vector3 row = center.Position - forward * (center.Profile.BoundingRadius + 5.5f);
         for (int i = 0; i < Config.StartingConstructors; i++)
         {
             Vector3 spot = row + right * ((i - (Config.StartingConstructors - 1) * 0.5f) * 5f);
-            UnitController? builder = reserve.Deploy(UnitKind.Constructor, Ground.FindOpen(Map.Height, spot), Planar.YawOf(forward));
+            UnitController? builder = reserve.Deploy(UnitKind.Constructor, Map.Height.FindDry(spot), Planar.YawOf(forward));
             if (builder is not null)
                 builder.Combat.AutoEngage = false;
         }

@@ -17,8 +17,8 @@ public sealed class StartingArmies(GameBootstrap game, UnitSpawnContext context)
         var group = new SceneObject("Army " + Teams.DisplayName(side), game.Units.Owner);
         _groups.Add(group);
 
-        Vector3 forward = Ground.Direction(origin, facePoint);
-        Vector3 right = new(forward.Z, 0f, -forward.X);
+        Vector3 forward = Planar.Direction(origin, facePoint);
+        Vector3 right = Planar.RightOf(forward);
         float yaw = Planar.YawOf(forward);
         bool isLocal = side == game.LocalTeam;
         int count = Math.Max(1, tanks + scouts);
@@ -35,7 +35,7 @@ public sealed class StartingArmies(GameBootstrap game, UnitSpawnContext context)
             ArmyProfile.For(game.ArmyOf(side)).Apply(profile);
             string name = isTank ? isLocal ? "Vanguard" : "Marauder" : isLocal ? "Ranger" : "Raider";
             UnitController unit = UnitController.Create($"{name}_{i + 1:00}", side, profile,
-                Ground.FindOpen(game.Map.Height, point), yaw, context, group);
+                game.Map.Height.FindDry(point), yaw, context, group);
             if (game.IsMachineSide(side))
                 unit.Combat.AutoEngage = game.Config.EnemyReturnsFire;
             game.Units.Register(unit);

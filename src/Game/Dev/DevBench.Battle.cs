@@ -33,7 +33,7 @@ public sealed partial class DevBench
         {
             float sign = side == Team.Player ? -1f : 1f;
             game.Economy.Set(side, 200_000);
-            SpawnWave(game, side, _perSide, centre + sign * 26f * way, Right(way), -sign * way);
+            SpawnWave(game, side, _perSide, centre + sign * 26f * way, Planar.RightOf(way), -sign * way);
         }
         game.CameraRig.SnapTo(centre);
         game.CameraRig.SnapZoom(0.55f);
@@ -65,8 +65,6 @@ public sealed partial class DevBench
         Vector3 way = (game.HomeOf(Team.Enemy) - game.HomeOf(Team.Player)) with { Y = 0f };
         return (game.Map.RingCenter, way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero);
     }
-
-    private static Vector3 Right(Vector3 way) => new(way.Z, 0f, -way.X);
 
     private static void SpawnWave(GameBootstrap game, Team side, int count, Vector3 centre, Vector3 right, Vector3 facing)
     {
@@ -101,7 +99,7 @@ public sealed partial class DevBench
             {
                 float sign = side == Team.Player ? -1f : 1f;
                 int missing = _perSide - game.Units.AliveCount(side);
-                if (missing > 0) SpawnWave(game, side, Math.Min(missing, LargestWave), centre + sign * 60f * way, Right(way), -sign * way);
+                if (missing > 0) SpawnWave(game, side, Math.Min(missing, LargestWave), centre + sign * 60f * way, Planar.RightOf(way), -sign * way);
                 OrderAttackMove(game, side, centre - sign * 30f * way);
             }
         }

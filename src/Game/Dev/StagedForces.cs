@@ -37,7 +37,7 @@ public sealed class StagedForces : Component
     {
         _game.Input.NotePlayerAction(); // no opening battle: the player commands from the first moment
         Vector3 home = _game.HomeOf(Team.Player);
-        Vector3 forward = Ground.Direction(home, _game.Map.RingCenter);
+        Vector3 forward = Planar.Direction(home, _game.Map.RingCenter);
         BuildingController? airfield = RaiseBase(home, forward);
         Muster(Team.Player, home + forward * 30f, forward);
         Muster(Team.Enemy, home + forward * (30f + BetweenArmies), -forward);
@@ -52,7 +52,7 @@ public sealed class StagedForces : Component
         for (int i = 0; i < s_Base.Length; i++)
         {
             Vector3 way = Vector3.Transform(-forward, Numbers.Yaw((i - (s_Base.Length - 1) / 2f) * 32f));
-            last = _game.Buildings.Place(s_Base[i], Team.Player, Ground.FindOpen(_game.Map.Height, home + way * 34f), Planar.YawOf(forward), instant: true);
+            last = _game.Buildings.Place(s_Base[i], Team.Player, _game.Map.Height.FindDry(home + way * 34f), Planar.YawOf(forward), instant: true);
         }
 
         return last;
@@ -60,7 +60,7 @@ public sealed class StagedForces : Component
 
     private void Muster(Team side, Vector3 front, Vector3 forward)
     {
-        Vector3 right = new(forward.Z, 0f, -forward.X);
+        Vector3 right = Planar.RightOf(forward);
         for (int i = 0; i < _count; i++)
         {
             Vector3 place = front + right * ((i % Columns - (Columns - 1) / 2f) * Spacing) - forward * (i / Columns * Spacing);

@@ -366,7 +366,7 @@ public sealed partial class MatchDirector
         return null;
     }
 
-    private Vector3 OnGround(Vector3 point) => point with { Y = Ground.Height(point.X, point.Z) };
+    private Vector3 OnGround(Vector3 point) => Ground.OnGround(point);
 
     /// <summary>The wanted point, or land near it as seen from the group.</summary>
     private Vector3 SaneDestination(List<UnitController> units, Vector3 wanted)

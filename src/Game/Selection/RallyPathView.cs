@@ -105,10 +105,10 @@ public sealed partial class RallyPathView : Component
     private void AddLeg(Vector3 from, Vector3 to, ref int quads)
     {
         Vector3 way = to - from;
-        float length = MathF.Sqrt(way.X * way.X + way.Z * way.Z);
+        float length = way.Flat().Length();
         if (length < 0.5f) return;
         int count = Math.Min(Math.Clamp((int)MathF.Ceiling(length / StepMetres), 1, MostQuadsOfLeg), MaxQuads - quads);
-        Vector3 side = new Vector3(way.Z, 0f, -way.X) / length * (Width / 2f);
+        Vector3 side = Planar.RightOf(way) / length * (Width / 2f);
         for (int j = 0; j < count; j++, quads++)
         {
             Vector3 start = from + way * ((float)j / count), end = from + way * ((j + 1f) / count);

@@ -53,7 +53,7 @@ public static class FormationManager
             spacing = config.FormationSpacing;
         approach.Y = 0f;
         Vector3 forward = approach.LengthSquared() < 0.01f * 0.01f ? Vector3.UnitZ : Vector3.Normalize(approach);
-        var right = new Vector3(forward.Z, 0f, -forward.X);
+        Vector3 right = Planar.RightOf(forward);
 
         int columns = Math.Max(1, (int)MathF.Ceiling(MathF.Sqrt(config.FormationWidthBias * count)));
         int rows = (count + columns - 1) / columns;
@@ -166,7 +166,7 @@ public static class FormationManager
             if (!ground.IsWalkable(near.X, near.Z, margin))
                 continue;
 
-            point = near with { Y = ground.Height(near) };
+            point = ground.OnGround(near);
             return true;
         }
 

@@ -72,7 +72,7 @@ public sealed partial class UnitController
         {
             aiming = true;
             Vector3 way = Combat.AimPoint - _turret.Position;
-            return way.X * way.X + way.Z * way.Z <= 0.0001f ? Movement.Yaw : Planar.YawOf(way);
+            return way.Flat().LengthSquared() <= 0.0001f ? Movement.Yaw : Planar.YawOf(way);
         }
 
         return Movement.Speed > 0.5f ? Planar.YawOf(Movement.Heading) : Movement.Yaw;

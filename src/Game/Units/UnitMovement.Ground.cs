@@ -337,7 +337,7 @@ public sealed partial class UnitMovement
     /// <summary>Seven tenths of the turn from upright to the ground's normal.</summary>
     private static Quaternion Lean(Vector3 normal)
     {
-        float flat = MathF.Sqrt(normal.X * normal.X + normal.Z * normal.Z);
+        float flat = normal.Flat().Length();
         if (flat < 1e-5f)
             return Quaternion.Identity;
 

@@ -106,10 +106,8 @@ public sealed partial class CaptureMap
         if (room <= 0) return false;
         int wanted = Math.Clamp(_config.ZoneGarrisonCount, 1, room), delivered = 0;
 
-        Vector3 homewards = (_homeOf?.Invoke(team) ?? Vector3.Zero) - point.Center;
-        homewards.Y = 0f;
-        homewards = homewards.LengthSquared() < 1f ? Vector3.UnitZ : Vector3.Normalize(homewards);
-        var across = new Vector3(homewards.Z, 0f, -homewards.X);
+        Vector3 homewards = Planar.Direction(point.Center, _homeOf?.Invoke(team) ?? Vector3.Zero);
+        Vector3 across = Planar.RightOf(homewards);
         float yaw = Planar.YawOf(-homewards);
         for (int i = 0; i < wanted; i++)
         {

@@ -92,7 +92,7 @@ public sealed partial class CaptureMap : Component
         Vector3 centre = map.RingCenter;
         if (index == 0) return centre;
         Vector3 toStart = map.StartPosition(0) - centre;
-        float distance = 0.52f * MathF.Sqrt(toStart.X * toStart.X + toStart.Z * toStart.Z);
+        float distance = 0.52f * toStart.Flat().Length();
         float step = MathF.Tau / Math.Max(Count - 1, Math.Max(2, map.StartCount));
         double angle = Math.Atan2(toStart.Z, toStart.X) + step * (index - 1) + step / 2f;
         return centre + new Vector3((float)Math.Cos(angle), 0f, (float)Math.Sin(angle)) * distance;
@@ -115,7 +115,7 @@ public sealed partial class CaptureMap : Component
                 return new Vector3(x, _ground.Height(x, z), z);
             }
         }
-        return want with { Y = _ground.Height(want) };
+        return _ground.OnGround(want);
     }
 
     // ---- questions

@@ -80,6 +80,9 @@ public class HeightField
 
     public float Height(Vector3 point) => Height(point.X, point.Z);
 
+    /// <summary>The point raised or lowered to the ground.</summary>
+    public Vector3 OnGround(Vector3 point) => point with { Y = Height(point.X, point.Z) };
+
     public Vector3 Normal(float x, float z)
     {
         float c = Cell;
@@ -94,6 +97,14 @@ public class HeightField
 
     /// <param name="margin">How far the ground must rise above the sea, in metres.</param>
     public bool IsWalkable(float x, float z, float margin = 0.35f) => InsideBounds(x, z) && Height(x, z) > WaterLevel + margin;
+
+    /// <summary>Dry ground at or near a place; the place itself when there is none. On the ground either way.</summary>
+    public Vector3 FindDry(Vector3 wish)
+    {
+        foreach (Vector3 point in new Rings(wish, rings: 10, spokes: 10, spacing: 2.4f, twist: 0.41f))
+            if (IsWalkable(point.X, point.Z, 0.8f)) return OnGround(point);
+        return OnGround(wish);
+    }
 
     /// <summary>Where a ray first goes into the ground; a ray that starts below the ground hits nothing there.</summary>
     public bool Raycast(Ray ray, out Vector3 hit, float maxDistance)
@@ -112,7 +123,7 @@ public class HeightField
             {
                 float end = Crossing(origin, direction, before, t);
                 Vector3 point = origin + direction * end;
-                hit = point with { Y = Height(point.X, point.Z) };
+                hit = OnGround(point);
                 return true;
             }
             wasAbove = inside && above;

@@ -196,7 +196,7 @@ public sealed partial class NavGrid
     {
         if (region <= 0 || !EnsureReady() || RegionAt(point) == region) return false;
         if (!NearestInRegion(point, region, out Vector3 nearest)) return false;
-        point = nearest with { Y = _map!.Height.Height(nearest.X, nearest.Z) };
+        point = _map!.Height.OnGround(nearest);
         return true;
     }
 

@@ -18,7 +18,7 @@ public class MatchDirectorTests : IDisposable
 
     private BuildingController Build(BuildingKind kind, Team side)
     {
-        Vector3 towardsMiddle = Ground.Direction(Game.HomeOf(side), Game.Map.RingCenter);
+        Vector3 towardsMiddle = Planar.Direction(Game.HomeOf(side), Game.Map.RingCenter);
         int standing = Game.Buildings.CountAlive(side);
         return Game.Buildings.Place(kind, side, Game.HomeOf(side) + towardsMiddle * (14 * standing), 0f, instant: true)!;
     }

@@ -57,7 +57,7 @@ public sealed class MinimapScene : StagedScene
     /// <summary>A base, with an army on its way to the middle and a few wrecks.</summary>
     private void Settle(Team side)
     {
-        Vector3 home = _map.StartPosition((int)side), ahead = Numbers.Normalize((_map.MidField - home) with { Y = 0f }), across = new(ahead.Z, 0f, -ahead.X);
+        Vector3 home = _map.StartPosition((int)side), ahead = Numbers.Normalize((_map.MidField - home) with { Y = 0f }), across = Planar.RightOf(ahead);
         for (int i = 0; i < 6; i++)
             _buildings.Place((BuildingKind)i, side, home + across * (i % 3 - 1) * 26f + ahead * (i / 3 * 26f), 0f, instant: true);
         UnitSpawnContext context = new() { Config = _config, Ground = _map.Height, Obstacles = _map.Obstacles, Registry = _units };
