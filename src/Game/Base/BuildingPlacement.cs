@@ -170,17 +170,30 @@ public sealed partial class BuildingPlacement : Component
         HideGhost();
     }
 
-    /// <summary>Moves the ghost to the point, or to the nearest ground where there is room, if there is any near.</summary>
+    /// <summary>
+    /// Moves the ghost to the point, or to the nearest ground where there is room, if there is any near. A drill goes
+    /// to ore.
+    /// </summary>
     public void MoveToRoomNear(Vector3 start)
     {
         MoveTo(start);
-        if (Status is not (PlacementStatus.Blocked or PlacementStatus.Uneven or PlacementStatus.Water)) return;
-        foreach (Vector3 point in new Rings(start, rings: 8, spokes: 12, spacing: 4f))
-        {
-            if (Evaluate(Profile, point, Yaw, _team, _registry, _ground, _obstacles, _config, _playHalfSize, -1f) != PlacementStatus.Ok) continue;
+        bool fits = Status is not (PlacementStatus.Blocked or PlacementStatus.Uneven or PlacementStatus.Water);
+        if (Profile!.ExtractsOre && !(fits && Yield.OnOre) && FindRoom(start, onOre: true, out Vector3 point)
+            || !fits && FindRoom(start, onOre: false, out point))
             MoveTo(point);
-            return;
+    }
+
+    private bool FindRoom(Vector3 start, bool onOre, out Vector3 point)
+    {
+        foreach (Vector3 place in new Rings(start, rings: 12, spokes: 12, spacing: 4f))
+        {
+            point = place;
+            if ((!onOre || OreExtractor.Estimate(Profile!, place, _registry, null).OnOre)
+                && Evaluate(Profile, place, Yaw, _team, _registry, _ground, _obstacles, _config, _playHalfSize, -1f) == PlacementStatus.Ok)
+                return true;
         }
+        point = start;
+        return false;
     }
 
     private Vector3 StartingPoint()

@@ -24,8 +24,12 @@ public sealed partial class GameBootstrap
         UnitController? builder = SelectedBuilder()
             ?? ConstructionCorps.FindFree(Units, Buildings, LocalTeam, HomeOf(LocalTeam));
         Selection.SelectBuilding(null);
-        if (Placement.Begin(kind, builder) && !InSight(Placement.Position))
-            Placement.MoveToRoomNear(CameraRig.Focus);
+        if (!Placement.Begin(kind, builder) || InSight(Placement.Position))
+            return;
+
+        Placement.MoveToRoomNear(CameraRig.Focus);
+        if (!InSight(Placement.Position))
+            Placement.MoveTo(CameraRig.Focus);
     }
 
     /// <summary>Whether the player sees the point: on the screen, and not under the interface.</summary>

@@ -24,6 +24,20 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
+    public void ADrillIsPlacedOnOreAtOnce()
+    {
+        UnitController dozer = Dozer();
+        Vector3 home = Game.HomeOf(Team.Player);
+        Game.Buildings.Place(BuildingKind.PowerPlant, Team.Player, home + new Vector3(20f, 0f, 0f), 0f, instant: true);
+        Game.Buildings.Place(BuildingKind.SupplyDepot, Team.Player, home - new Vector3(20f, 0f, 0f), 0f, instant: true);
+        dozer.Movement.Owner.Position = Enumerable.Range(0, 12).Select(i => home + Vector3.Transform(new Vector3(0f, 0f, 16f), Numbers.Yaw(30f * i)))
+            .First(at => !OreExtractor.Estimate(BuildingProfile.For(BuildingKind.OreDrill), at + dozer.Movement.Heading * 12f, Game.Buildings, null).OnOre);
+        Assert.True(Game.Placement.Begin(BuildingKind.OreDrill, dozer));
+        Assert.True(Game.Placement.IsValid);
+        Assert.True(Game.Placement.Yield.OnOre);
+    }
+
+    [Fact]
     public void ABuilderSentToADamagedBuildingRepairsIt()
     {
         UnitController dozer = Dozer();
