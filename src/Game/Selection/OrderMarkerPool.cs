@@ -1,14 +1,18 @@
 namespace Drovnik;
 
-/// <summary>Short-lived rings that answer an order on the ground. When all are in use, the oldest is taken over.</summary>
+/// <summary>
+/// Short-lived rings that answer an order on the ground, each with a dark rim, so that it stands out from sand as from
+/// grass. When all are in use, the oldest is taken over.
+/// </summary>
 public sealed partial class OrderMarkerPool : Component
 {
     private const float Lift = 0.16f;
+    private const float RimScale = 1.13f, RimAlpha = 0.55f;
 
     private struct Marker
     {
         public SceneObject Ring;
-        public MeshRenderer Renderer;
+        public MeshRenderer Renderer, Rim;
         public float Age, Duration, Size;
         public Color Color;
         public bool Active;
@@ -25,9 +29,11 @@ public sealed partial class OrderMarkerPool : Component
         for (int i = 0; i < _markers.Length; i++)
         {
             MeshRenderer renderer = MeshRenderer.Create("OrderMarker", Owner, mesh, material);
-            renderer.CastsShadows = renderer.ReceivesShadows = false;
+            MeshRenderer rim = MeshRenderer.Create("Rim", renderer.Owner, mesh, material, new Vector3(0f, -0.04f, 0f));
+            rim.Owner.LocalScale = new Vector3(RimScale, 1f, RimScale);
+            renderer.CastsShadows = renderer.ReceivesShadows = rim.CastsShadows = rim.ReceivesShadows = false;
             renderer.Owner.Active = false;
-            _markers[i] = new Marker { Ring = renderer.Owner, Renderer = renderer };
+            _markers[i] = new Marker { Ring = renderer.Owner, Renderer = renderer, Rim = rim };
         }
     }
 
@@ -78,6 +84,8 @@ public sealed partial class OrderMarkerPool : Component
     {
         float left = 1f - t, eased = Numbers.Clamp01(1f - left * left * left), scale = marker.Size * (0.45f + 0.9f * eased);
         marker.Ring.LocalScale = new Vector3(scale, 1f, scale);
-        marker.Renderer.ColorOverride = marker.Color.WithAlpha(marker.Color.A * (1f - MathF.Pow(t, 1.6f)));
+        float alpha = marker.Color.A * (1f - MathF.Pow(t, 1.6f));
+        marker.Renderer.ColorOverride = marker.Color.WithAlpha(alpha);
+        marker.Rim.ColorOverride = Color.Black.WithAlpha(alpha * RimAlpha);
     }
 }
