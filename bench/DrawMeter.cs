@@ -115,7 +115,7 @@ internal static class DrawMeter
             (_mapBlock, _frameBlock) = (_graphics.Gl.CreateBuffer(), _graphics.Gl.CreateBuffer());
             FrameValues values = FrameValues.Of(stage.Camera);
             values.SetSun(stage.Sun);
-            _light = new SunShadows(_graphics, new DrawList()).Draw(stage.Camera, stage.Sun, ref values);
+            _light = new SunShadows(_graphics, new DrawList()).Draw(stage.Camera, stage.Sun, Frustum.Of(values.ViewProjection), ref values);
             _frameValues = values;
             Matrix4x4.Invert(new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1f), out Matrix4x4 fromTexture);
             _mapValues = new FrameValues { ViewProjection = values.Cascade0 * fromTexture };

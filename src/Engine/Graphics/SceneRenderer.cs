@@ -71,7 +71,7 @@ internal sealed class SceneRenderer
         Frustum view = Frustum.Of(values.ViewProjection);
         _sun = FindSun(scene, camera);
         Features light = _lamps.Fill(scene.Rendering.Lights, camera, _sun, view);
-        if (_sun != null) light |= DrawSun(camera, _sun, ref values);
+        if (_sun != null) light |= DrawSun(camera, _sun, view, ref values);
 
         Framebuffer picture = _finisher.SceneFor(camera, width, height);
         picture.Bind();
@@ -91,11 +91,11 @@ internal sealed class SceneRenderer
         return null;
     }
 
-    private Features DrawSun(Camera camera, SunLight sun, ref FrameValues values)
+    private Features DrawSun(Camera camera, SunLight sun, in Frustum view, ref FrameValues values)
     {
         values.SetSun(sun);
         Features light = Features.None;
-        if (sun.Shadows != ShadowMode.None && camera.Shadows && Quality.SunShadows) light |= _sunShadows.Draw(camera, sun, ref values);
+        if (sun.Shadows != ShadowMode.None && camera.Shadows && Quality.SunShadows) light |= _sunShadows.Draw(camera, sun, view, ref values);
         if (sun.Cookie is { IsGone: false } cookie)
         {
             GpuTexture.Bind(cookie, TextureUnits.SunCookie, _graphics);

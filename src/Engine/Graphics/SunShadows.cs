@@ -11,6 +11,8 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
     private const float Growth = 0.75f;
     /// <summary>A thing smaller than this many texels leaves no shadow that could be seen.</summary>
     private const float LeastTexels = 2f;
+    /// <summary>Metres from a thing to the end of its shadow, at most.</summary>
+    private const float LongestShadow = 45f;
     private const float SlopeBias = 2f;
 
     private readonly BatchPass _pass = new(graphics, list);
@@ -18,7 +20,7 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
     private ShadowMap? _map;
 
     /// <summary>Draws the maps for what the camera sees and enters them into the frame's values.</summary>
-    public Features Draw(Camera camera, SunLight sun, ref FrameValues values)
+    public Features Draw(Camera camera, SunLight sun, in Frustum view, ref FrameValues values)
     {
         int cascades = Math.Clamp(Quality.ShadowCascades, 1, MostCascades), size = Math.Clamp(Quality.ShadowMapSize, 128, 8192);
         if (_map == null || _map.Size != size || _map.Layers != cascades)
@@ -32,7 +34,7 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
         for (int i = 0; i < cascades; i++)
         {
             float from = Split(i, cascades, near, distance), to = Split(i + 1, cascades, near, distance);
-            DrawCascade(i, camera, sun, from, to, ref values);
+            DrawCascade(i, camera, sun, view, from, to, ref values);
         }
         graphics.Gl.DepthOffset(0f, 0f);
         graphics.Gl.DepthClamp(false);
@@ -48,7 +50,7 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
         return Growth * first * MathF.Pow(far / first, share) + (1f - Growth) * (near + (far - near) * share);
     }
 
-    private void DrawCascade(int index, Camera camera, SunLight sun, float from, float to, ref FrameValues values)
+    private void DrawCascade(int index, Camera camera, SunLight sun, in Frustum view, float from, float to, ref FrameValues values)
     {
         (Vector3 center, float radius) = SphereAround(camera, from, to);
         float texel = 2f * radius / _map!.Size;
@@ -69,6 +71,7 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
             if ((list.Layers[i] & camera.LayerMask) == 0 || size < LeastTexels * texel) continue;
             if (Vector3.Dot(box.Center, forward) - z > radius + size) continue;
             if (MathF.Abs(Vector3.Dot(box.Center, right) - x) > radius + size || MathF.Abs(Vector3.Dot(box.Center, up) - y) > radius + size) continue;
+            if (!view.Touches(box, forward * LongestShadow)) continue;
             MeshRenderer renderer = list.Renderers[i];
             Batch batch = renderer.Record.Batch!;
             if (renderer.CastsShadows && batch.Material.Queue is > RenderQueue.Sky and < RenderQueue.FirstTranslucent) _pass.Add(i, batch, 0f);

@@ -104,12 +104,16 @@ public readonly struct Frustum
 
     public static Frustum Of(in Matrix4x4 viewProjection) => new(viewProjection);
 
-    public bool Touches(in Bounds box) =>
-        Inside(_left, box) && Inside(_right, box) && Inside(_bottom, box) && Inside(_top, box) && Inside(_near, box) && Inside(_far, box);
+    public bool Touches(in Bounds box) => Touches(box, Vector3.Zero);
 
-    private static bool Inside(Vector4 plane, in Bounds box)
+    /// <summary>Whether a box comes into view on its way along <paramref name="path"/>.</summary>
+    public bool Touches(in Bounds box, Vector3 path) =>
+        Inside(_left, box, path) && Inside(_right, box, path) && Inside(_bottom, box, path) && Inside(_top, box, path)
+        && Inside(_near, box, path) && Inside(_far, box, path);
+
+    private static bool Inside(Vector4 plane, in Bounds box, Vector3 path)
     {
         Vector3 normal = new(plane.X, plane.Y, plane.Z);
-        return Vector3.Dot(normal, box.Center) + Vector3.Dot(Vector3.Abs(normal), box.Extents) + plane.W >= 0f;
+        return Vector3.Dot(normal, box.Center) + Vector3.Dot(Vector3.Abs(normal), box.Extents) + MathF.Max(0f, Vector3.Dot(normal, path)) + plane.W >= 0f;
     }
 }

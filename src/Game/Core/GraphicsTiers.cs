@@ -79,7 +79,7 @@ public static class GraphicsTiers
             Quality.Samples = low ? 1 : 2;
             Quality.ShadowMapSize = 1024;
             Quality.ShadowCascades = low ? 1 : 2;
-            Quality.ShadowDistance = low ? 52f : 70f;
+            Quality.ShadowDistance = low ? 85f : 110f; // the opening view looks at a building 60 m away
             Quality.LightLimit = low ? 2 : 3;
         }
         else Quality.ShadowDistance = MathF.Max(Quality.ShadowDistance, FarShadows);
