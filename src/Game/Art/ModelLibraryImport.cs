@@ -80,6 +80,7 @@ public sealed partial class ModelLibrary
             case "Crater": Crater = mesh; return;
             case "CraterLarge": CraterLarge = mesh; return;
             case "Trench": Trench = mesh; return;
+            case "Stump": Stump = mesh; return;
             case "Barracks": Barracks = mesh; return;
             case "Watchtower": Watchtower = mesh; return;
             case "Headquarters": Headquarters = mesh; return;

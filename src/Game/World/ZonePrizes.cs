@@ -24,6 +24,4 @@ public static class ZonePrizes
             _ => Loc.F("zone.garrison", config.ZoneGarrisonCount, Numbers.Round(config.ZoneGarrisonSeconds)),
         };
     }
-
-
 }
