@@ -24,10 +24,10 @@ public sealed class MeshRenderer : Component
     protected override void OnEnabled() => Owner.Scene.Rendering.Add(this);
     protected override void OnDisabled() => Owner.Scene.Rendering.Remove(this);
 
-    /// <summary>Makes a child that draws one mesh.</summary>
-    public static MeshRenderer Create(string name, SceneObject? parent, Mesh? mesh, Material? material, Vector3 localPosition = default)
+    /// <summary>Makes a child that draws one mesh. Signs and effects neither cast nor receive shadows.</summary>
+    public static MeshRenderer Create(string name, SceneObject? parent, Mesh? mesh, Material? material, Vector3 localPosition = default, bool shadows = true)
     {
-        MeshRenderer renderer = new() { Mesh = mesh, Material = material };
+        MeshRenderer renderer = new() { Mesh = mesh, Material = material, CastsShadows = shadows, ReceivesShadows = shadows };
         return new SceneObject(name, parent, localPosition).Add(renderer);
     }
 }

@@ -59,19 +59,12 @@ public sealed partial class BuildingController
     {
         ModelLibrary? models = _services.Models;
         MaterialLibrary? materials = _services.Materials;
-        MeshRenderer Piece(string name, Mesh? mesh, Material? material, bool shadows)
-        {
-            MeshRenderer piece = MeshRenderer.Create(name, slot, mesh, material);
-            piece.CastsShadows = piece.ReceivesShadows = shadows;
-            return piece;
-        }
-
-        _foundation = Piece("Foundation", models?.Foundation, materials?.World, true);
-        _body = Piece("Body", null, null, true);
-        _scaffold = Piece("Scaffold", models?.Scaffold, materials?.World, false);
-        _rotor = Piece("Rotor", null, null, true);
-        _rubble = Piece("Rubble", models?.StructureRubble, materials?.World, false);
-        _rally = Piece("RallyMarker", models?.OrderMarker, materials?.OrderMarker, false);
+        _foundation = MeshRenderer.Create("Foundation", slot, models?.Foundation, materials?.World);
+        _body = MeshRenderer.Create("Body", slot, null, null);
+        _scaffold = MeshRenderer.Create("Scaffold", slot, models?.Scaffold, materials?.World, shadows: false);
+        _rotor = MeshRenderer.Create("Rotor", slot, null, null);
+        _rubble = MeshRenderer.Create("Rubble", slot, models?.StructureRubble, materials?.World, shadows: false);
+        _rally = MeshRenderer.Create("RallyMarker", slot, models?.OrderMarker, materials?.OrderMarker, shadows: false);
         _rally.Owner.Active = false;
 
         _selection = slot.Add<UnitSelection>();

@@ -29,12 +29,8 @@ public sealed partial class BuildingPlacement
         _reachRing = Piece("DrillReach", models?.RadiusRing, materials?.Ghost);
         _seamRing = Piece("DrillSeam", models?.RadiusRing, materials?.Ghost);
 
-        MeshRenderer Piece(string name, Mesh? mesh, Material? material)
-        {
-            MeshRenderer piece = MeshRenderer.Create(name, _root, mesh, material);
-            piece.CastsShadows = piece.ReceivesShadows = false;
-            return piece;
-        }
+        MeshRenderer Piece(string name, Mesh? mesh, Material? material) =>
+            MeshRenderer.Create(name, _root, mesh, material, shadows: false);
     }
 
     private void DressGhost()

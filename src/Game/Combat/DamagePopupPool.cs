@@ -8,7 +8,7 @@ public sealed class DamagePopupPool : Component
     private const float DigitAdvance = 0.66f;
     private const float GoldenAngle = 2.399963f;
 
-    private struct Popup
+    private struct Popup : IPooled
     {
         public SceneObject Root;
         public MeshRenderer[] Digits;
@@ -21,7 +21,7 @@ public sealed class DamagePopupPool : Component
         public float Age;
         public float Duration;
         public float Size;
-        public bool Active;
+        public bool Active { get; set; }
         public bool Tinted;
     }
 
@@ -53,9 +53,7 @@ public sealed class DamagePopupPool : Component
             popup.Digits = new MeshRenderer[MaxDigits];
             for (int i = 0; i < MaxDigits; i++)
             {
-                MeshRenderer digit = MeshRenderer.Create("D" + i, popup.Root, null, materials?.Fx);
-                digit.CastsShadows = false;
-                digit.ReceivesShadows = false;
+                MeshRenderer digit = MeshRenderer.Create("D" + i, popup.Root, null, materials?.Fx, shadows: false);
                 digit.Owner.Active = false;
                 popup.Digits[i] = digit;
             }
@@ -112,7 +110,7 @@ public sealed class DamagePopupPool : Component
         if (_popups.Length == 0 || !(amount > 0f) || !float.IsFinite(amount))
             return;
 
-        ref Popup popup = ref _popups[Take()];
+        ref Popup popup = ref Take();
         int number = Math.Max((int)MathF.Round(MathF.Min(amount, 999f), MidpointRounding.ToEven), 1);
         ShowDigits(ref popup, number, side, credits);
 
@@ -148,34 +146,12 @@ public sealed class DamagePopupPool : Component
         }
     }
 
-    /// <summary>A free number, or the next live one when all that may live do.</summary>
-    private int Take()
+    private ref Popup Take()
     {
-        int limit = _config?.PopupLimit ?? 0;
-        if (limit <= 0 || limit > _popups.Length)
-            limit = _popups.Length;
-
-        int slot = ActiveCount < limit ? Find(active: false) : -1;
-        if (slot < 0)
-            slot = Find(active: true);
-        if (slot < 0)
-            slot = _next;
-
-        Retire(ref _popups[slot]);
-        _next = (slot + 1) % _popups.Length;
-        return slot;
-    }
-
-    private int Find(bool active)
-    {
-        for (int i = 0; i < _popups.Length; i++)
-        {
-            int slot = (_next + i) % _popups.Length;
-            if (_popups[slot].Active == active)
-                return slot;
-        }
-
-        return -1;
+        int limit = _config is { PopupLimit: > 0 } config ? config.PopupLimit : _popups.Length;
+        ref Popup popup = ref _popups[PoolSlots.Take(_popups, ActiveCount, limit, ref _next)];
+        Retire(ref popup);
+        return ref popup;
     }
 
     private void Place(ref Popup popup, float t)

@@ -7,7 +7,7 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class EffectPool : Component
 {
-    private struct Effect
+    private struct Effect : IPooled
     {
         public MeshRenderer Renderer;
         public SceneObject Body;
@@ -39,7 +39,7 @@ public sealed partial class EffectPool : Component
         public float FadeStart;
         public float FadePower;
 
-        public bool Active;
+        public bool Active { get; set; }
         public bool Shown;
     }
 
@@ -182,39 +182,18 @@ public sealed partial class EffectPool : Component
         ActiveCount--;
     }
 
-    /// <summary>A free particle, or the next live one when all that may live do: a recipe never fails for lack of room.</summary>
-    private int Request()
+    private int Take()
     {
-        int limit = _config.EffectLimit > 0 ? Math.Min(_config.EffectLimit, _effects.Length) : _effects.Length;
-        int slot = ActiveCount < limit ? Find(active: false) : -1;
-        if (slot < 0)
-            slot = Find(active: true);
-        if (slot < 0)
-            slot = _next;
-
+        int limit = _config.EffectLimit > 0 ? _config.EffectLimit : _effects.Length;
+        int slot = PoolSlots.Take(_effects, ActiveCount, limit, ref _next);
         Retire(ref _effects[slot]);
-        _next = (slot + 1) % _effects.Length;
         return slot;
-    }
-
-    private int Find(bool active)
-    {
-        int slot = _next;
-        for (int i = 0; i < _effects.Length; i++)
-        {
-            if (_effects[slot].Active == active)
-                return slot;
-            if (++slot == _effects.Length)
-                slot = 0;
-        }
-
-        return -1;
     }
 
     /// <summary>Starts a particle; the caller shapes it with the builder.</summary>
     private Builder Add(Mesh mesh, Vector3 position, Quaternion rotation)
     {
-        int slot = Request();
+        int slot = Take();
         ref Effect effect = ref _effects[slot];
         effect = new Effect
         {

@@ -4,7 +4,7 @@ namespace Drovnik;
 /// Owns every shot in flight. A shot flies at a fixed speed in an arc, follows its target while it lives, and applies its
 /// damage when it lands. A fixed number of slots is made once; when all are in flight, a new shot takes the place of one.
 /// </summary>
-public sealed partial class ProjectilePool : Component
+public sealed class ProjectilePool : Component
 {
     /// <summary>From higher above its aim than this, a shot flies straight.</summary>
     private const float StraightFromHeight = 6;
@@ -18,13 +18,13 @@ public sealed partial class ProjectilePool : Component
         BuildingController? TargetBuilding,
         Vector3 Origin);
 
-    private struct Bolt
+    private struct Bolt : IPooled
     {
         public SceneObject Place;
         public MeshRenderer Body;
         public MeshRenderer Trail;
 
-        public bool Active;
+        public bool Active { get; set; }
         public bool Heavy;
         public Team Team;
         public UnitController? Owner;
@@ -85,8 +85,8 @@ public sealed partial class ProjectilePool : Component
         {
             var place = new SceneObject("Bolt", Owner) { Active = false };
             _bolts[index].Place = place;
-            _bolts[index].Body = AddPart("Body", place, materials?.FxGlow);
-            _bolts[index].Trail = AddPart("Trail", place, materials?.FxTrail);
+            _bolts[index].Body = MeshRenderer.Create("Body", place, null, materials?.FxGlow, shadows: false);
+            _bolts[index].Trail = MeshRenderer.Create("Trail", place, null, materials?.FxTrail, shadows: false);
             _bolts[index].Body.Owner.LocalScale = new Vector3(config.ProjectileScale);
         }
     }
@@ -149,20 +149,12 @@ public sealed partial class ProjectilePool : Component
         PerfProbe.End(PerfProbe.Sys.Projectiles, stamp);
     }
 
-    private static MeshRenderer AddPart(string name, SceneObject parent, Material? material)
-    {
-        MeshRenderer part = MeshRenderer.Create(name, parent, null, material);
-        part.CastsShadows = false;
-        part.ReceivesShadows = false;
-        return part;
-    }
-
     private bool Launch(in ShotRecord shot, Vector3 aim, float damage, bool heavy, bool announce = true)
     {
         if (_bolts.Length == 0 || !(damage > 0))
             return false;
 
-        ref Bolt bolt = ref TakeSlot();
+        ref Bolt bolt = ref Take();
         bolt.Active = true;
         bolt.Heavy = heavy;
         bolt.Team = shot.Team;
@@ -201,23 +193,12 @@ public sealed partial class ProjectilePool : Component
             : MathF.Min(distance * _config.ShellArcLight, 1.2f);
     }
 
-    /// <summary>The next free slot, or, with all in flight, the one whose turn it is: its shot vanishes without effect.</summary>
-    private ref Bolt TakeSlot()
+    /// <summary>With all in flight, the shot whose turn it is vanishes without effect.</summary>
+    private ref Bolt Take()
     {
-        int slot = _next;
-        for (int offset = 0; offset < _bolts.Length; offset++)
-        {
-            int candidate = (_next + offset) % _bolts.Length;
-            if (_bolts[candidate].Active)
-                continue;
-
-            slot = candidate;
-            break;
-        }
-
-        _next = (slot + 1) % _bolts.Length;
-        Retire(ref _bolts[slot]);
-        return ref _bolts[slot];
+        ref Bolt bolt = ref _bolts[PoolSlots.Take(_bolts, ActiveCount, _bolts.Length, ref _next)];
+        Retire(ref bolt);
+        return ref bolt;
     }
 
     /// <summary>False when the shot has ended.</summary>

@@ -4,7 +4,7 @@ namespace Drovnik;
 /// The battle that may open a round: both armies stand, then the first side attacks by itself and the camera follows,
 /// until the player does anything or one side has no guns left.
 /// </summary>
-public sealed partial class BattleShowcase : Component
+public sealed class BattleShowcase : Component
 {
     private enum Phase { Hold, Engaged, Finished }
 

@@ -7,7 +7,7 @@ namespace Drovnik;
 /// Turns the running game into a picture: "-dvkShot file.png", after "-dvkShotDelay" seconds, then with "-dvkQuit" the end.
 /// "-dvkOffscreen" draws the main camera alone and says whether there is anything in the picture.
 /// </summary>
-public sealed partial class DevCapture : Component
+public sealed class DevCapture : Component
 {
     private const float UsualDelay = 4f;
     private const int LeastWidth = 640, LeastHeight = 360;

@@ -4,7 +4,7 @@ namespace Drovnik;
 /// Short-lived rings that answer an order on the ground, each with a dark rim, so that it stands out from sand as from
 /// grass. When all are in use, the oldest is taken over.
 /// </summary>
-public sealed partial class OrderMarkerPool : Component
+public sealed class OrderMarkerPool : Component
 {
     private const float Lift = 0.16f;
     private const float RimScale = 1.13f, RimAlpha = 0.55f;
@@ -28,10 +28,9 @@ public sealed partial class OrderMarkerPool : Component
         _markers = new Marker[Math.Max(capacity, 4)];
         for (int i = 0; i < _markers.Length; i++)
         {
-            MeshRenderer renderer = MeshRenderer.Create("OrderMarker", Owner, mesh, material);
-            MeshRenderer rim = MeshRenderer.Create("Rim", renderer.Owner, mesh, material, new Vector3(0f, -0.04f, 0f));
+            MeshRenderer renderer = MeshRenderer.Create("OrderMarker", Owner, mesh, material, shadows: false);
+            MeshRenderer rim = MeshRenderer.Create("Rim", renderer.Owner, mesh, material, new Vector3(0f, -0.04f, 0f), shadows: false);
             rim.Owner.LocalScale = new Vector3(RimScale, 1f, RimScale);
-            renderer.CastsShadows = renderer.ReceivesShadows = rim.CastsShadows = rim.ReceivesShadows = false;
             renderer.Owner.Active = false;
             _markers[i] = new Marker { Ring = renderer.Owner, Renderer = renderer, Rim = rim };
         }

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>The way that new units take from the selected building, as a ribbon on the ground with a ring at each stop.</summary>
-public sealed partial class RallyPathView : Component
+public sealed class RallyPathView : Component
 {
     private const int MaxQuads = 160, MostQuadsOfLeg = 40;
     private const float StepMetres = 4f, Width = 1.1f, Lift = 0.28f, StopSize = 3.2f;
@@ -31,21 +31,14 @@ public sealed partial class RallyPathView : Component
         _mesh.Set(_verts, normals, uv, indices);
         _mesh.Bounds = new Bounds(Vector3.Zero, new Vector3(2000f, 200f, 2000f));
 
-        _ribbon = Flat("RallyRibbon", _mesh, material);
+        _ribbon = MeshRenderer.Create("RallyRibbon", Owner, _mesh, material, shadows: false);
         _ribbon.Enabled = false;
         for (int i = 0; i < _stops.Length; i++)
         {
-            _stops[i] = Flat("RallyStop" + i, ring, material).Owner;
+            _stops[i] = MeshRenderer.Create("RallyStop" + i, Owner, ring, material, shadows: false).Owner;
             _stops[i].LocalScale = new Vector3(StopSize, 1f, StopSize);
             _stops[i].Active = false;
         }
-    }
-
-    private MeshRenderer Flat(string name, Mesh? mesh, Material? material)
-    {
-        MeshRenderer renderer = MeshRenderer.Create(name, Owner, mesh, material);
-        renderer.CastsShadows = renderer.ReceivesShadows = false;
-        return renderer;
     }
 
     public void Show(BuildingController? building)

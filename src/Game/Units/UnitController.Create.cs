@@ -53,7 +53,7 @@ public sealed partial class UnitController
 
         if (models?.ContactShadow is { } shadow)
         {
-            _contact = AddFlat("Contact", shadow, _context.Materials?.Contact, new Vector3(0, 0.05f, 0));
+            _contact = MeshRenderer.Create("Contact", Owner, shadow, _context.Materials?.Contact, new Vector3(0, 0.05f, 0), shadows: false);
             float diameter = 0.86f * Profile.RingDiameter;
             _contact.Owner.LocalScale = new Vector3(diameter, 1, diameter);
         }
@@ -112,7 +112,7 @@ public sealed partial class UnitController
         _healthBar.UseStateColours(models?.HealthBarState(0), models?.HealthBarState(1), models?.HealthBarState(2));
         _healthBar.SetOwner(Team);
 
-        _rankRenderer = AddFlat("Rank", null, materials?.Fx, new Vector3(0, Profile.BarHeight + 0.42f, 0));
+        _rankRenderer = MeshRenderer.Create("Rank", Owner, null, materials?.Fx, new Vector3(0, Profile.BarHeight + 0.42f, 0), shadows: false);
         _rankRenderer.Owner.Active = false;
     }
 
@@ -165,12 +165,4 @@ public sealed partial class UnitController
 
     private MeshRenderer AddRenderer(string name, Mesh? mesh, Vector3 localPosition) =>
         MeshRenderer.Create(name, Owner, mesh, mesh == null ? null : _context.Materials?.For(mesh, Team), localPosition);
-
-    private MeshRenderer AddFlat(string name, Mesh? mesh, Material? material, Vector3 localPosition)
-    {
-        MeshRenderer renderer = MeshRenderer.Create(name, Owner, mesh, material, localPosition);
-        renderer.CastsShadows = false;
-        renderer.ReceivesShadows = false;
-        return renderer;
-    }
 }

@@ -238,11 +238,9 @@ public sealed class UnitHealthBar : Component
     /// <summary>The quads grow from their left ends; the later ones lie a little nearer to the camera.</summary>
     private MeshRenderer Quad(string name, Mesh? mesh, Material? material, int order, float thickness)
     {
-        MeshRenderer quad = MeshRenderer.Create(name, _root, mesh, material, new Vector3(-0.5f * _width, 0f, -0.02f * order));
+        MeshRenderer quad = MeshRenderer.Create(name, _root, mesh, material, new Vector3(-0.5f * _width, 0f, -0.02f * order), shadows: false);
         quad.Owner.LocalScale = new Vector3(_width, thickness, 1f);
         quad.SortingOrder = order;
-        quad.CastsShadows = false;
-        quad.ReceivesShadows = false;
         return quad;
     }
 }

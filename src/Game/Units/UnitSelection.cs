@@ -15,10 +15,7 @@ public sealed class UnitSelection : Component
     {
         _diameter = diameter;
         _phase = Rand.Range(0f, MathF.Tau);
-        MeshRenderer renderer = MeshRenderer.Create("SelectionRing", Owner, ringMesh, ringMaterial, new Vector3(0f, 0.14f, 0f));
-        renderer.CastsShadows = false;
-        renderer.ReceivesShadows = false;
-        _ring = renderer.Owner;
+        _ring = MeshRenderer.Create("SelectionRing", Owner, ringMesh, ringMaterial, new Vector3(0f, 0.14f, 0f), shadows: false).Owner;
         _ring.LocalScale = new Vector3(diameter, 1f, diameter);
         _ring.Active = false;
     }

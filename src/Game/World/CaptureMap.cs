@@ -46,20 +46,13 @@ public sealed partial class CaptureMap : Component
         {
             var root = new SceneObject("CapturePoint" + (char)('A' + point.Index), Owner) { Active = false };
             point.Root = root;
-            point.Ring = AddPart(root, "Ring", new Mesh("Dvk_CaptureRing" + (char)('A' + point.Index)), materials.World, shadows: false);
-            AddPart(root, "Pole", _models.Pole, materials.World, shadows: true);
-            point.Flag = AddPart(root, "Flag", _models.Flag(-1), materials.World, shadows: true);
-            point.Emblem = AddPart(root, "Prize", _models.Emblem(ZonePrizes.Of(point.Index)), materials.World, shadows: false);
+            point.Ring = MeshRenderer.Create("Ring", root, new Mesh("Dvk_CaptureRing" + (char)('A' + point.Index)), materials.World, shadows: false);
+            MeshRenderer.Create("Pole", root, _models.Pole, materials.World);
+            point.Flag = MeshRenderer.Create("Flag", root, _models.Flag(-1), materials.World);
+            point.Emblem = MeshRenderer.Create("Prize", root, _models.Emblem(ZonePrizes.Of(point.Index)), materials.World, shadows: false);
             point.Flag.Owner.LocalPosition = new Vector3(0f, FlagTop, 0f);
             point.Emblem.Owner.LocalPosition = new Vector3(0f, EmblemHeight, 0f);
         }
-    }
-
-    private static MeshRenderer AddPart(SceneObject parent, string name, Mesh mesh, Material material, bool shadows)
-    {
-        MeshRenderer part = MeshRenderer.Create(name, parent, mesh, material);
-        part.CastsShadows = part.ReceivesShadows = shadows;
-        return part;
     }
 
     public void ResetForNewRound(MapGenerator? map) => Layout(map, _config?.CapturePoints ?? 0);

@@ -37,9 +37,8 @@ internal sealed class FogShroud : IDisposable
         _shades = ShadesOf(_ramp);
         material.SetTexture(MaterialLibrary.BaseMap, _ramp);
         _root = new SceneObject("Shroud", parent);
-        MeshRenderer layer = MeshRenderer.Create("Shroud", _root, _mesh, material);
-        MeshRenderer border = MeshRenderer.Create("ShroudBorder", _root, _border.Mesh, material);
-        layer.CastsShadows = layer.ReceivesShadows = border.CastsShadows = border.ReceivesShadows = false;
+        MeshRenderer.Create("Shroud", _root, _mesh, material, shadows: false);
+        MeshRenderer.Create("ShroudBorder", _root, _border.Mesh, material, shadows: false);
     }
 
     public MapGenerator? Scenery { get; set; }

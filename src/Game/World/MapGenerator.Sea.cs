@@ -5,8 +5,7 @@ public partial class MapGenerator
 {
     private void BuildSea(GameConfig cfg)
     {
-        MeshRenderer floor = MeshRenderer.Create("SeaFloor", _root, SeaFloor(), _mats.Terrain, new Vector3(0f, cfg.WaterLevel - 5.2f, 0f));
-        floor.CastsShadows = floor.ReceivesShadows = false;
+        MeshRenderer.Create("SeaFloor", _root, SeaFloor(), _mats.Terrain, new Vector3(0f, cfg.WaterLevel - 5.2f, 0f), shadows: false);
 
         MeshRenderer sea = MeshRenderer.Create("Sea", _root, _models.WaterPlane, _mats.Water, new Vector3(0f, cfg.WaterLevel, 0f));
         sea.CastsShadows = false;
@@ -27,8 +26,7 @@ public partial class MapGenerator
 
     private void BuildSky(GameConfig cfg)
     {
-        MeshRenderer sky = MeshRenderer.Create("SkyDome", _root, _models.SkyDome, _mats.Sky);
-        sky.CastsShadows = sky.ReceivesShadows = false;
+        MeshRenderer sky = MeshRenderer.Create("SkyDome", _root, _models.SkyDome, _mats.Sky, shadows: false);
         sky.Owner.LocalScale = new Vector3(cfg.SkyDomeRadius);
         sky.Owner.Add<SkyDomeFollow>();
     }

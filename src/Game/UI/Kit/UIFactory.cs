@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>Makes the elements of the interface, in one set of colours.</summary>
-public static partial class UIFactory
+public static class UIFactory
 {
     public static readonly Color PanelFill = new(0.106f, 0.137f, 0.184f, 0.88f);
     public static readonly Color PanelEdge = new(0.29f, 0.36f, 0.451f, 0.95f);
