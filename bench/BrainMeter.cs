@@ -20,7 +20,7 @@ internal static class BrainMeter
         GameBootstrap game = match.Game;
         match.Run(300f);
         PerfProbe.Immortal = true;
-        for (Team side = Team.Enemy; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All[1..])
         {
             UnitReserve reserve = game.ReserveOf(side)!;
             for (int i = game.Units.Of(side).Count(unit => !unit.IsDead && unit.Profile.Armed); i < unitsASide; i++)

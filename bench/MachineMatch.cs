@@ -71,7 +71,7 @@ internal sealed class MachineMatch : IDisposable
     public void Describe()
     {
         Console.WriteLine($"== {Seconds:0} s, {Game.Buildings.FreeSlots} building slots left");
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (!Game.IsPlaying(side) || !Game.StillStanding(side))
                 continue;

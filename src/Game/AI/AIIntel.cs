@@ -163,12 +163,12 @@ public sealed class AIIntel(Team team, UnitRegistry units, BuildingRegistry? bui
 
     private void LookForUnits()
     {
-        for (int side = 0; side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            if (!Teams.AreHostile(team, (Team)side))
+            if (!Teams.AreHostile(team, side))
                 continue;
 
-            IReadOnlyList<UnitController> seen = units.Of((Team)side);
+            IReadOnlyList<UnitController> seen = units.Of(side);
             for (int i = 0; i < seen.Count; i++)
             {
                 UnitController unit = seen[i];
@@ -211,12 +211,12 @@ public sealed class AIIntel(Team team, UnitRegistry units, BuildingRegistry? bui
 
     private void LookForBuildings()
     {
-        for (int side = 0; buildings != null && side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            if (!Teams.AreHostile(team, (Team)side))
+            if (buildings == null || !Teams.AreHostile(team, side))
                 continue;
 
-            IReadOnlyList<BuildingController> seen = buildings.Of((Team)side);
+            IReadOnlyList<BuildingController> seen = buildings.Of(side);
             for (int i = 0; i < seen.Count; i++)
                 if (seen[i].IsAlive && IsVisible(seen[i].Position))
                     Remember(_buildings, _buildingAt, seen[i].SlotIndex, Sight(seen[i]));

@@ -81,8 +81,8 @@ public sealed class AIScouting(Team team)
     {
         _built = true;
         _waypoints.Clear();
-        for (Team side = 0; homeOf != null && (int)side < Teams.Count; side++)
-            if (Teams.AreHostile(team, side) && inMatch?.Invoke(side) != false)
+        foreach (Team side in Teams.All)
+            if (homeOf != null && Teams.AreHostile(team, side) && inMatch?.Invoke(side) != false)
                 _waypoints.Add(homeOf(side) with { Y = 0f });
 
         _waypoints.Add(Vector3.Zero);

@@ -161,9 +161,9 @@ public sealed class AIStaff
     {
         Vector3 best = -_home;
         float bestDistance = float.MaxValue;
-        for (Team side = 0; _homeOf != null && (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            if (!Teams.AreHostile(Team, side) || _inMatch?.Invoke(side) == false)
+            if (_homeOf == null || !Teams.AreHostile(Team, side) || _inMatch?.Invoke(side) == false)
                 continue;
 
             Vector3 way = _homeOf(side) - _home;

@@ -59,7 +59,7 @@ public sealed class AIStrike(Team team, GameConfig config, UnitRegistry units, B
     {
         VisionField? sight = fog?.Of(team);
         _targets.Clear();
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             IReadOnlyList<UnitController> enemies = units.Of(side);
             for (int i = 0; i < enemies.Count; i++)
@@ -68,7 +68,7 @@ public sealed class AIStrike(Team team, GameConfig config, UnitRegistry units, B
         }
 
         int aims = _targets.Count;
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             IReadOnlyList<BuildingController> enemies = buildings.Of(side);
             for (int i = 0; i < enemies.Count; i++)

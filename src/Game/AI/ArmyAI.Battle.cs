@@ -192,9 +192,9 @@ public sealed partial class ArmyAI
     {
         BuildingController? best = null;
         float bestDistance = float.MaxValue;
-        for (Team side = 0; _buildings != null && (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            IReadOnlyList<BuildingController> buildings = _buildings.Of(side);
+            IReadOnlyList<BuildingController> buildings = _buildings?.Of(side) ?? [];
             for (int i = 0; i < buildings.Count; i++)
             {
                 BuildingController building = buildings[i];
@@ -221,9 +221,9 @@ public sealed partial class ArmyAI
     {
         BuildingController? best = null;
         float bestScore = float.MaxValue;
-        for (Team side = 0; _buildings != null && (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            IReadOnlyList<BuildingController> buildings = _buildings.Of(side);
+            IReadOnlyList<BuildingController> buildings = _buildings?.Of(side) ?? [];
             for (int i = 0; i < buildings.Count; i++)
             {
                 BuildingController building = buildings[i];

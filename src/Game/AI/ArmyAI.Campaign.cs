@@ -106,8 +106,8 @@ public sealed partial class ArmyAI
 
     private bool WarHasWork()
     {
-        for (Team side = 0; RunsCampaign && (int)side < Teams.Count; side++)
-            if (IsLiveOpponent(side))
+        foreach (Team side in Teams.All)
+            if (RunsCampaign && IsLiveOpponent(side))
                 return true;
         return false;
     }
@@ -172,7 +172,7 @@ public sealed partial class ArmyAI
         _sightings.RemoveAll(seen => !seen.Building.IsAlive || seen.Building.Team != seen.Team
             || Vector3.Distance(seen.Building.Position, seen.At) >= 1f);
         float power = 0f;
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (!Teams.AreHostile(CommandedTeam, side))
                 continue;
@@ -243,9 +243,9 @@ public sealed partial class ArmyAI
         centre = default;
         float threat = 0f;
         int count = 0;
-        for (Team side = 0; _buildings != null && (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            if (!Teams.AreHostile(CommandedTeam, side))
+            if (_buildings == null || !Teams.AreHostile(CommandedTeam, side))
                 continue;
 
             IReadOnlyList<UnitController> units = _registry.Of(side);
@@ -340,9 +340,9 @@ public sealed partial class ArmyAI
         _musterAge = 0f;
         Vector3 home = Home, way = Vector3.UnitZ;
         float nearest = float.MaxValue;
-        for (Team side = 0; _homeOf != null && (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            if (!IsLiveOpponent(side))
+            if (_homeOf == null || !IsLiveOpponent(side))
                 continue;
 
             Vector3 there = _homeOf(side);
@@ -543,7 +543,7 @@ public sealed partial class ArmyAI
     private bool PickYard(Vector3 from)
     {
         float best = float.MaxValue;
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (_yardCleared[(int)side] || !IsLiveOpponent(side))
                 continue;

@@ -306,7 +306,7 @@ public sealed partial class ArmyAI : Component
 
     private bool HasArmedEnemy()
     {
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
             if (Teams.AreHostile(CommandedTeam, side) && HasArmed(side))
                 return true;
         return false;
@@ -317,7 +317,7 @@ public sealed partial class ArmyAI : Component
     /// <summary>Whether a unit of the side could shoot at somebody that it sees, were he in reach.</summary>
     private bool SeesEnemy(float range)
     {
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (!Teams.AreHostile(CommandedTeam, side))
                 continue;

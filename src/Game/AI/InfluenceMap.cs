@@ -33,10 +33,10 @@ public sealed class InfluenceMap
     {
         Array.Clear(_friendly);
         Array.Clear(_threat);
-        for (Team other = 0; units != null && (int)other < Teams.Count; other++)
+        foreach (Team other in Teams.All)
         {
             bool isOwn = !Teams.AreHostile(side, other);
-            IReadOnlyList<UnitController> all = units.Of(other);
+            IReadOnlyList<UnitController> all = units?.Of(other) ?? [];
             for (int i = 0; i < all.Count; i++)
             {
                 UnitController unit = all[i];

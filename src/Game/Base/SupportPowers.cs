@@ -150,11 +150,11 @@ public sealed class SupportPowers : Component
         AudioDirector.Cue(SoundId.Explosion, at, 1f, 0.9f);
         _units?.ShoveAround(at, 1.6f * _config!.BarrageBlastRadius, _config.BlastShove, null);
         if (ViewOnly) return;
-        for (int side = 0; side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            if (!Teams.AreHostile(team, (Team)side)) continue;
-            HitUnits(team, (Team)side, at);
-            HitBuildings(team, (Team)side, at);
+            if (!Teams.AreHostile(team, side)) continue;
+            HitUnits(team, side, at);
+            HitBuildings(team, side, at);
         }
     }
 

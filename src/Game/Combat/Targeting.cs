@@ -63,12 +63,12 @@ public static class Targeting
 
         BuildingController? best = null;
         float bestSquared = range * range;
-        for (int side = 0; side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            if (!Teams.AreHostile(team, (Team)side))
+            if (!Teams.AreHostile(team, side))
                 continue;
 
-            IReadOnlyList<BuildingController> buildings = registry.Of((Team)side);
+            IReadOnlyList<BuildingController> buildings = registry.Of(side);
             for (int index = 0; index < buildings.Count; index++)
             {
                 BuildingController building = buildings[index];
@@ -94,12 +94,12 @@ public static class Targeting
             return null;
 
         UnitController? best = null;
-        for (int side = 0; side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            if (!Teams.AreHostile(team, (Team)side))
+            if (!Teams.AreHostile(team, side))
                 continue;
 
-            IReadOnlyList<UnitController> units = registry.Of((Team)side);
+            IReadOnlyList<UnitController> units = registry.Of(side);
             for (int index = 0; index < units.Count; index++)
             {
                 UnitController unit = units[index];

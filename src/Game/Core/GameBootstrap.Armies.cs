@@ -9,7 +9,7 @@ public sealed partial class GameBootstrap
     private void EnsureReserves()
     {
         RefreshMatchShape();
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (_reserves[(int)side] is not null || !IsPlaying(side) || !(HasBase(side) || IsMirror))
                 continue;
@@ -24,7 +24,7 @@ public sealed partial class GameBootstrap
 
     public void ApplyArmies()
     {
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             Army army = ArmyOf(side);
             Buildings.SetArmy(side, army);
@@ -38,7 +38,7 @@ public sealed partial class GameBootstrap
         RaiseOpeningBases();
         if (Config.StartWithForces)
         {
-            for (Team side = 0; (int)side < Teams.Count; side++)
+            foreach (Team side in Teams.All)
             {
                 if (IsPlaying(side))
                     SpawnArmy(side);
@@ -67,7 +67,7 @@ public sealed partial class GameBootstrap
     private int PlayingHumans()
     {
         int humans = 0;
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (IsPlaying(side) && Match.IsHuman(side))
                 humans++;
@@ -85,10 +85,10 @@ public sealed partial class GameBootstrap
     /// <summary>Gives brains to every playing side but the local one. Those of humans are stood down when a round starts.</summary>
     private void EnsureBrains()
     {
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
             Units.SetAlert(side, Config.AlertVehicles && IsPlaying(side) && !IsMachineSide(side));
 
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (IsPlaying(side) && side != LocalTeam)
                 EnsureBrains(side);
@@ -149,7 +149,7 @@ public sealed partial class GameBootstrap
     private void RehomeBrains()
     {
         bool resized = _commandersHalfSize != Map.PlayHalfSize;
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             int i = (int)side;
             _armies[i]?.SetPlayHalfSize(Map.PlayHalfSize);
@@ -162,7 +162,7 @@ public sealed partial class GameBootstrap
 
     private void TickMachineSides(float dt)
     {
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (!IsMachineSide(side))
                 continue;
@@ -205,7 +205,7 @@ public sealed partial class GameBootstrap
 
     private void RouseHostileArmies(Team side)
     {
-        for (Team other = 0; (int)other < Teams.Count; other++)
+        foreach (Team other in Teams.All)
         {
             if (Teams.AreHostile(side, other) && IsMachineSide(other))
                 _armies[(int)other]?.Rouse();

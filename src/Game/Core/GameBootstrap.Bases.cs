@@ -11,7 +11,7 @@ public sealed partial class GameBootstrap
         if (!Config.BaseBuilding)
             return;
 
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (IsPlaying(side) && HasBase(side) && _reserves[(int)side] is { } reserve)
                 RaiseCommandCenter(side, reserve);
@@ -30,7 +30,7 @@ public sealed partial class GameBootstrap
 
     private void DeployStartingBuilders()
     {
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (IsPlaying(side) && HasBase(side) && _reserves[(int)side] is { } reserve)
                 DeployStartingBuilders(side, reserve);

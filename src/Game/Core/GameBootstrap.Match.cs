@@ -116,21 +116,19 @@ public sealed partial class GameBootstrap
     /// <summary>Degrees from 0 to 360: from the side's home over the middle of the map.</summary>
     public float CameraYawFor(Team side)
     {
-        Vector3 first = Level(Map.RingCenter - Map.StartPosition(0));
-        Vector3 own = Level(Map.RingCenter - HomeOf(side));
+        Vector2 first = (Map.RingCenter - Map.StartPosition(0)).Flat();
+        Vector2 own = (Map.RingCenter - HomeOf(side)).Flat();
         if (first.LengthSquared() < 1f || own.LengthSquared() < 1f)
             return Config.CameraYaw;
 
         return Numbers.Repeat(Config.CameraYaw + (Planar.YawOf(own) - Planar.YawOf(first)), 360f);
-
-        static Vector3 Level(Vector3 way) => way with { Y = 0f };
     }
 
     /// <summary>Makes this process a mirror that only the host's reports change.</summary>
     public void PrepareMirror()
     {
         EnsureReserves();
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
             _reserves[(int)side]?.Fill(Config, HomeOf(side));
         SetViewOnly(true);
         StandDownBrains();

@@ -157,7 +157,7 @@ public sealed partial class GameBootstrap
     public int SidesStanding()
     {
         int standing = 0;
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (IsPlaying(side) && StillStanding(side))
                 standing++;
@@ -169,7 +169,7 @@ public sealed partial class GameBootstrap
     /// <summary>The first side that still stands; the local one when none does.</summary>
     public Team LastSideStanding()
     {
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (IsPlaying(side) && StillStanding(side))
                 return side;
@@ -199,7 +199,7 @@ public sealed partial class GameBootstrap
     /// <summary>Humans need none, and on a client the host's do all the thinking.</summary>
     private void RestUnneededBrains()
     {
-        for (Team side = 0; (int)side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
             if (IsMachineSide(side) && !IsMirror)
                 continue;

@@ -112,7 +112,7 @@ public sealed partial class GameBootstrap : Component
     {
         get
         {
-            for (Team side = 0; (int)side < Teams.Count; side++)
+            foreach (Team side in Teams.All)
             {
                 if (IsPlaying(side) && Teams.AreHostile(side, LocalTeam))
                     return side;

@@ -23,10 +23,10 @@ public sealed partial class DevBench
         game.RestartRound();
         yield return null;
 
-        for (int side = 0; side < Teams.Count; side++)
+        foreach (Team side in Teams.All)
         {
-            game.ArmyBrain((Team)side)?.StandDown();
-            game.BaseBrain((Team)side)?.StandDown();
+            game.ArmyBrain(side)?.StandDown();
+            game.BaseBrain(side)?.StandDown();
         }
         (Vector3 centre, Vector3 way) = Field(game);
         foreach (Team side in (Team[])[Team.Player, Team.Enemy])

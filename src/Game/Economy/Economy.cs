@@ -37,7 +37,7 @@ public sealed class Economy : Component
     {
         Array.Fill(_credits, Math.Max(0, _config?.StartingCredits ?? 0));
         foreach (int[] totals in (int[][])[_earned, _spent, _refunded, _pumped, _zone]) Array.Clear(totals);
-        for (int team = 0; team < Teams.Count; team++) Changed?.Invoke((Team)team, 0);
+        foreach (Team team in Teams.All) Changed?.Invoke(team, 0);
     }
 
     public int Credits(Team team) => _credits[(int)team];

@@ -20,7 +20,7 @@ public struct MatchSlot
     /// <summary>A guest's connection; -1 for everyone else.</summary>
     public int ConnectionId;
 
-    public readonly Team AsTeam => (Team)Math.Min(Team, (byte)5);
+    public readonly Team AsTeam => Teams.Of(Team);
     public readonly AIDifficulty AsDifficulty => (AIDifficulty)Math.Min(Difficulty, (byte)3);
-    public readonly Army AsArmy => (Army)Math.Min(Army, (byte)2);
+    public readonly Army AsArmy => ArmyProfile.Of(Army);
 }

@@ -59,8 +59,8 @@ public sealed partial class SelectionManager
 
     public BuildingController? PickHostileBuilding(Vector2 screenPosition)
     {
-        for (int side = 0; side < Teams.Count; side++)
-            if (Teams.AreHostile((Team)side, LocalTeam) && PickBuilding(screenPosition, (Team)side) is { } building) return building;
+        foreach (Team side in Teams.All)
+            if (Teams.AreHostile(side, LocalTeam) && PickBuilding(screenPosition, side) is { } building) return building;
         return null;
     }
 }

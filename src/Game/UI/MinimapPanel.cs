@@ -107,8 +107,8 @@ public sealed partial class MinimapPanel : ITouchTarget
         DrawOre();
         DrawBuildings(_team);
         DrawUnits(_units.All);
-        for (int side = 0; side < Teams.Count; side++)
-            if (Teams.AreHostile((Team)side, _team)) DrawBuildings((Team)side);
+        foreach (Team side in Teams.All)
+            if (Teams.AreHostile(side, _team)) DrawBuildings(side);
         DrawPing();
         if (_camera != null) DrawViewMarker(_camera);
         _canvas.Show();

@@ -5,6 +5,8 @@ public static class Teams
 {
     public const int Count = 6;
 
+    private static readonly Team[] s_All = Enum.GetValues<Team>();
+
     private static readonly string[] s_DisplayNames = ["AZURE", "CRIMSON", "JADE", "AMBER", "VIOLET", "ROSE"];
 
     private static readonly string[] s_ShortNames = ["AZR", "CRM", "JDE", "AMB", "VLT", "ROS"];
@@ -18,6 +20,8 @@ public static class Teams
         new(123, 124, 125, 126, 127, 128),
         new(129, 130, 131, 132, 133, 134),
     ];
+
+    public static ReadOnlySpan<Team> All => s_All;
 
     public static Team Clamp(Team team) => Of((int)team);
 

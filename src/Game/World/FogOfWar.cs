@@ -166,13 +166,13 @@ public sealed class FogOfWar : Component
     private void ApplyVisibility()
     {
         VisionField seen = Of(Viewer);
-        for (int team = 0; team < Teams.Count; team++)
+        foreach (Team team in Teams.All)
         {
-            if (!Teams.AreHostile(Viewer, (Team)team)) continue;
-            IReadOnlyList<UnitController> units = _units!.Of((Team)team);
+            if (!Teams.AreHostile(Viewer, team)) continue;
+            IReadOnlyList<UnitController> units = _units!.Of(team);
             for (int i = 0; i < units.Count; i++) units[i].SetVisible(seen.IsVisible(units[i].Position));
             if (_buildings == null) continue;
-            IReadOnlyList<BuildingController> buildings = _buildings.Of((Team)team);
+            IReadOnlyList<BuildingController> buildings = _buildings.Of(team);
             for (int i = 0; i < buildings.Count; i++)
                 if (buildings[i].State != BuildingState.Idle) buildings[i].SetVisible(seen.IsExplored(buildings[i].Position));
         }
@@ -180,10 +180,10 @@ public sealed class FogOfWar : Component
 
     private void ShowEverything()
     {
-        for (int team = 0; team < Teams.Count; team++)
+        foreach (Team team in Teams.All)
         {
-            foreach (UnitController unit in _units?.Of((Team)team) ?? []) unit.SetVisible(true);
-            foreach (BuildingController building in _buildings?.Of((Team)team) ?? []) building.SetVisible(true);
+            foreach (UnitController unit in _units?.Of(team) ?? []) unit.SetVisible(true);
+            foreach (BuildingController building in _buildings?.Of(team) ?? []) building.SetVisible(true);
         }
     }
 

@@ -326,9 +326,9 @@ public sealed partial class NavGrid
     private void MarkBuildings()
     {
         if (_buildings == null) return;
-        for (int team = 0; team < Teams.Count; team++)
+        foreach (Team team in Teams.All)
         {
-            IReadOnlyList<BuildingController> buildings = _buildings.Of((Team)team);
+            IReadOnlyList<BuildingController> buildings = _buildings.Of(team);
             for (int i = 0; i < buildings.Count; i++)
                 if (buildings[i] is { IsAlive: true, Profile: not null } building)
                     MarkBuilding(building.Position, building.Profile.HalfFootprint, building.Yaw * Numbers.DegToRad);
