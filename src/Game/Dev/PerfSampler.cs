@@ -115,14 +115,15 @@ public sealed class PerfSampler : Component
     /// <summary>What the window has measured so far. The times of the systems start anew with each call.</summary>
     public Window Snapshot(bool reset)
     {
-        GCMemoryInfo memory = GC.GetGCMemoryInfo();
+        long heap = GC.GetTotalMemory(false);
         var window = new Window
         {
             Frames = _count,
             Seconds = _clock,
             GcCollections = GC.CollectionCount(0) - _collectionsBase,
-            HeapMB = GC.GetTotalMemory(false) >> 20,
-            CommittedMB = memory.TotalCommittedBytes >> 20,
+            HeapMB = heap >> 20,
+            // Known as of the last collection; since then it can only have grown with the heap.
+            CommittedMB = Math.Max(heap, GC.GetGCMemoryInfo().TotalCommittedBytes) >> 20,
             ResidentMB = ReadResidentMB(),
         };
 
