@@ -6,7 +6,7 @@ namespace Drovnik;
 /// A battlefield without a match, under the game's own light. <c>-dvkMap</c>, <c>-dvkSize</c> and <c>-dvkPlayers</c>
 /// choose it as they do for a skirmish. <c>-dvkView start|middle|village|zone|coast|all</c> chooses where to look,
 /// <c>-dvkDistance</c> from how far, in metres, and <c>-dvkYaw</c> and <c>-dvkPitch</c> from which side. With <c>-dvkFog</c>
-/// a lone scout stands there and the rest lies in the dark.
+/// a lone scout stands there and the rest lies in the dark; with <c>-dvkBase</c> a base does.
 /// </summary>
 public sealed class MapScene : StagedScene
 {
@@ -34,6 +34,7 @@ public sealed class MapScene : StagedScene
         ShowZones(models, materials);
         Look(CommandLine.Value("-dvkView") ?? "start");
         if (CommandLine.Has("-dvkFog")) SendScout(materials);
+        if (CommandLine.Has("-dvkBase")) RaiseBase(models, materials);
     }
 
     private void ShowZones(ModelLibrary models, MaterialLibrary materials)
@@ -51,6 +52,26 @@ public sealed class MapScene : StagedScene
         var fog = new SceneObject("Fog", Owner).Add<FogOfWar>();
         fog.Initialize(_config, units, null, _map.Height, materials, Team.Player, _map.PlayHalfSize);
         fog.SetScenery(_map);
+    }
+
+    /// <summary>Two rows, the low buildings in front.</summary>
+    private void RaiseBase(ModelLibrary models, MaterialLibrary materials)
+    {
+        BuildingKind[] kinds =
+        [
+            BuildingKind.Barracks, BuildingKind.SupplyDepot, BuildingKind.PowerPlant, BuildingKind.PowerPlant,
+            BuildingKind.RadarStation, BuildingKind.CommandCenter, BuildingKind.WarFactory, BuildingKind.Airfield,
+        ];
+        var buildings = new SceneObject("Buildings", Owner).Add<BuildingRegistry>();
+        buildings.Initialize(_config, models, materials, _map.Height, _map.Obstacles, null, Camera, null, null, null, null);
+        Vector3 right = Vector3.Transform(Vector3.UnitX, Numbers.Yaw(Yaw)), forward = Vector3.Transform(Vector3.UnitZ, Numbers.Yaw(Yaw));
+        if (!_map.Height.IsWalkable(Center.X, Center.Z, 1f)) Center -= Numbers.Normalize(Center with { Y = 0f }) * 27f;
+        for (int i = 0; i < kinds.Length; i++)
+        {
+            Vector3 at = Center + right * ((i % 4 - 1.5f) * 18f) + forward * (i / 4 * 21f - 10f);
+            BuildingController? building = buildings.Place(kinds[i], Team.Player, _map.Height.FindDry(at), Yaw + 180f, instant: true);
+            if (building != null) _map.ClearSceneryUnder(building.Owner.Position, building.Yaw, new Vector2(9f), 2f);
+        }
     }
 
     private void Look(string view)
