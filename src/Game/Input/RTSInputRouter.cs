@@ -24,7 +24,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     private UnitController? _lastTapped;
     private double _lastTapTime = double.NegativeInfinity, _lastGroupTime = double.NegativeInfinity;
     private int _lastGroup = -1;
-    private bool _boxActive, _draggingGhost;
+    private bool _boxActive;
 
     /// <summary>Whether the player did anything in this round.</summary>
     public bool PlayerActed { get; set; }
@@ -34,8 +34,6 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     /// <summary>The order that waits for its target.</summary>
     public PendingVerb Verb { get; private set; }
-
-    private bool Placing => _placement is { IsActive: true };
 
     public void Initialize(GameConfig config, RTSCameraController camera, SelectionManager selection, RTSUIManager? ui,
         OrderMarkerPool? markers, HeightField? ground, float playHalfSize)
@@ -73,7 +71,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         PlayerActed = true;
         if (Placing)
         {
-            MoveGhost(screenPosition);
+            TapWhilePlacing(screenPosition);
             return;
         }
         UnitController? unit = _selection.PickAny(screenPosition);
@@ -130,7 +128,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         PlayerActed = true;
         if (Placing)
         {
-            MoveGhost(screenPosition);
+            SecondaryTapWhilePlacing(screenPosition);
             return;
         }
         if (_selection.Count == 0)
@@ -143,11 +141,6 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         if (unit == null && _selection.PickBuilding(screenPosition) is { } own && (TrySendDozers(own) || TryRepair(own))) return;
         if (AttackOrCapture(_selection.PickHostileBuilding(screenPosition))) return;
         if (TryGroundPoint(screenPosition, out Vector3 point)) IssueMoveOrder(point);
-    }
-
-    private void MoveGhost(Vector2 screenPosition)
-    {
-        if (Placing && TryAnyGroundPoint(screenPosition, out Vector3 point)) _placement!.MoveTo(point);
     }
 
     // ---- ground
@@ -184,7 +177,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     public void OnPanBegin(Vector2 screenPosition)
     {
         PlayerActed = true;
-        if (!Placing)
+        if (!Placing || _ghostIsUnderPointer)
         {
             _camera.BeginPan(screenPosition);
             return;

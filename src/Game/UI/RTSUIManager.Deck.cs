@@ -244,7 +244,8 @@ public sealed partial class RTSUIManager
     {
         BuildingProfile profile = building.Profile;
         bool works = building.IsOperational, on = works && building.IsPowered;
-        Head(Names.Building(profile.Kind), UIFactory.TextPrimary, InfoNote(building), on ? UIFactory.TextSecondary : UIFactory.HostileRed);
+        Head(Names.Building(profile.Kind), UIFactory.TextPrimary, InfoNote(building),
+            on ? UIFactory.TextSecondary : building.BuilderOnSite && !works ? UIFactory.Accent : UIFactory.HostileRed);
 
         int next = 0;
         void Add(Sprite icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f) =>
@@ -349,9 +350,12 @@ public sealed partial class RTSUIManager
         }
     }
 
+    /// <summary>As the card does it.</summary>
+    public void ConfirmPlacement() => PlacementConfirmRequested?.Invoke();
+
     private void ClickPlacement(int index)
     {
-        if (index == 0) PlacementConfirmRequested?.Invoke();
+        if (index == 0) ConfirmPlacement();
         else if (index == 1) PlacementRotateRequested?.Invoke();
         else if (index == 2) PlacementCancelRequested?.Invoke();
     }

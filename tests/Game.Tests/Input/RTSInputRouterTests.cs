@@ -24,6 +24,20 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
+    public void ABuildingFollowsTheMouseAndAClickBuildsIt()
+    {
+        UnitController dozer = Dozer();
+        Game.Placement.Begin(BuildingKind.PowerPlant, dozer);
+        Vector3 free = Game.Placement.Position;
+        Input.FeedMouse(OnScreen(free));
+        _fixture.Run(0.05f);
+        Assert.True(Vector3.Distance(free, Game.Placement.Position) < 1f);
+        Game.Input.OnTap(OnScreen(free));
+        _fixture.Run(0.1f);
+        Assert.Equal((false, 1), (Game.Placement.IsActive, Game.Buildings.CountAlive(BuildingKind.PowerPlant, Team.Player)));
+    }
+
+    [Fact]
     public void ADrillIsPlacedOnOreAtOnce()
     {
         UnitController dozer = Dozer();
