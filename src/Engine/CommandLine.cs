@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Drovnik.Engine;
 
 /// <summary>The words that the program was started with. Names are found whatever their case.</summary>
@@ -14,6 +16,10 @@ public static class CommandLine
         int index = IndexOf(option);
         return index > 0 && index + 1 < Words.Length ? Words[index + 1] : null;
     }
+
+    /// <summary>The word after the option as a finite number; null when it is missing or none.</summary>
+    public static float? Number(string option) =>
+        float.TryParse(Value(option), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : null;
 
     private static int IndexOf(string option) =>
         Array.FindIndex(Words, 0, word => word.Equals(option, StringComparison.OrdinalIgnoreCase));

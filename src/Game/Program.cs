@@ -31,7 +31,7 @@ public static class Program
     /// <summary>As "-dvkWindow 1920x1080" asks.</summary>
     private static (int Width, int Height) WindowSize()
     {
-        string[] sides = (DevCapture.Argument("-dvkWindow") ?? "").Split('x');
+        string[] sides = (CommandLine.Value("-dvkWindow") ?? "").Split('x');
         return sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height) && width > 0 && height > 0
             ? (width, height)
             : (1280, 720);

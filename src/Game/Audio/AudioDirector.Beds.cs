@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 // What the battlefield sounds like by itself: engines, rotors, wind, birds, far thunder, jets that pass.
-public partial class AudioDirector
+public sealed partial class AudioDirector
 {
     /// <summary>Far energy from which the rumble of a distant battle is heard.</summary>
     public const float RumbleThreshold = 1f;

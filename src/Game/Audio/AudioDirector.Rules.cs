@@ -1,6 +1,6 @@
 namespace Drovnik;
 
-public partial class AudioDirector
+public sealed partial class AudioDirector
 {
     public static float MinInterval(SoundId id) => SoundRule.Of(id).MinInterval;
     public static float Range(SoundId id) => SoundRule.Of(id).Range;

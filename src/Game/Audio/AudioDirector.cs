@@ -6,7 +6,7 @@ namespace Drovnik;
 /// Makes all of the game's sound. Anybody may cue a sound at any time from the main thread; the director decides
 /// whether it is heard, with which take, and which voice plays it.
 /// </summary>
-public partial class AudioDirector : Component
+public sealed partial class AudioDirector : Component
 {
     /// <summary>Beyond this part of a sound's range its muffled variant is heard.</summary>
     public const float DistantFraction = 0.45f;

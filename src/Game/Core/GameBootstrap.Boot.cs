@@ -260,8 +260,8 @@ public sealed partial class GameBootstrap
             sampler.Begin();
         }
 
-        if (int.TryParse(CommandLine.Value(StagedForces.Option), out int forces))
-            Owner.Add<StagedForces>().Initialize(this, forces);
+        if (CommandLine.Number(StagedForces.Option) is { } forces)
+            Owner.Add<StagedForces>().Initialize(this, (int)forces);
 
         Log.Info("[Drovnik] Boot: " + BootDiagnostics.Summary());
         Log.Info("[Drovnik] Ready - " + DescribeMatch());

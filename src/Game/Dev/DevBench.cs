@@ -117,12 +117,9 @@ public sealed partial class DevBench : Component
     // ---- options
 
     private static float Number(string option, float usual, float least, float most) =>
-        Math.Clamp(Parse(option) ?? usual, least, most);
+        Math.Clamp(CommandLine.Number(option) ?? usual, least, most);
 
-    private static float? Parse(string option) =>
-        float.TryParse(CommandLine.Value(option), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) && float.IsFinite(value) ? value : null;
-
-    private static float? ProfileSeconds => Parse("-dvkProfile");
+    private static float? ProfileSeconds => CommandLine.Number("-dvkProfile");
 
     private static string[]? Names(string option) =>
         CommandLine.Value(option)?.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries);

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Drovnik;
 
@@ -23,7 +22,7 @@ public sealed class DevCapture : Component
 
     protected override void Created() => Run(Take(Argument("-dvkShot")!));
 
-    private static float Delay => float.TryParse(Argument("-dvkShotDelay"), NumberStyles.Float, CultureInfo.InvariantCulture, out float seconds) ? seconds : UsualDelay;
+    private static float Delay => CommandLine.Number("-dvkShotDelay") ?? UsualDelay;
 
     private static IEnumerator Take(string path)
     {

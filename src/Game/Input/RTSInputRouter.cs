@@ -150,20 +150,13 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     {
         if (!TryAnyGroundPoint(screenPosition, out point)) return false;
         if (_ground == null || _ground.IsWalkable(point.X, point.Z, 0.4f)) return true;
-        Vector3 from = SelectionCentre();
+        Vector3 from = FormationManager.Center(_selection.Selected);
         if (_selection.Count == 0 || from.LengthSquared() < 1f) from = _camera.Focus;
         return FormationManager.SnapToLand(_ground, from, ref point);
     }
 
     private bool TryAnyGroundPoint(Vector2 screenPosition, out Vector3 point) =>
         _ground != null && _ground.Raycast(_camera.ScreenRay(screenPosition), out point, 600f) || _camera.GroundPlanePoint(screenPosition, out point);
-
-    private Vector3 SelectionCentre()
-    {
-        Vector3 sum = Vector3.Zero;
-        foreach (UnitController unit in _selection.Selected) sum += unit.Position;
-        return _selection.Count == 0 ? sum : sum / _selection.Count;
-    }
 
     // ---- the interface keeps what begins over it
 

@@ -284,11 +284,12 @@ public static class FormationManager
         return null;
     }
 
-    private static Vector3 Center(IReadOnlyList<UnitController> units)
+    /// <summary>The middle of the units; the origin when there are none.</summary>
+    public static Vector3 Center(IReadOnlyList<UnitController> units)
     {
         Vector3 sum = Vector3.Zero;
         for (int i = 0; i < units.Count; i++)
             sum += units[i].Position;
-        return sum / units.Count;
+        return sum / Math.Max(units.Count, 1);
     }
 }

@@ -4,7 +4,7 @@ namespace Drovnik;
 /// The battlefield's terrain: a square grid of heights about the world's centre, and the sea level.
 /// One object lives for the whole process; a new battlefield refills it.
 /// </summary>
-public class HeightField
+public sealed class HeightField
 {
     private const float LeastSize = 32f;
 

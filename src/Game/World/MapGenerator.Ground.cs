@@ -3,7 +3,7 @@ using System.Runtime.CompilerServices;
 namespace Drovnik;
 
 /// <summary>Paints the ground: a colour texture, and the weights of the terrain's four layers.</summary>
-public partial class MapGenerator
+public sealed partial class MapGenerator
 {
     private const int GroundThumbSize = 256;
     private const int LeastGroundTexture = 256, LargestGroundTexture = 4096;

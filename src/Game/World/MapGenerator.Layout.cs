@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>Where everything lies: start areas, mid field, settlement, clearings, roads and the main axis.</summary>
-public partial class MapGenerator
+public sealed partial class MapGenerator
 {
     /// <param name="Radius">Metres.</param>
     /// <param name="TargetHeight">The height to which its ground is levelled.</param>

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>Grass tufts and flowers on open ground: decoration, of which a weaker machine may show less.</summary>
-public partial class MapGenerator
+public sealed partial class MapGenerator
 {
     /// <summary>The tufts of each square of this side, in metres, are one mesh.</summary>
     private const float MeadowChunk = 48f;

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>The terrain's mesh.</summary>
-public partial class MapGenerator
+public sealed partial class MapGenerator
 {
     /// <summary>Cells along the side of a patch of ground: what is out of sight is not drawn.</summary>
     private const int PatchCells = 25;

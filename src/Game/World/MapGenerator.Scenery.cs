@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Drovnik;
 
 /// <summary>Landmarks and scattered scenery. Props near a new building step aside until the next round.</summary>
-public partial class MapGenerator
+public sealed partial class MapGenerator
 {
     /// <summary>A prop, for those who clear the ground or shroud it.</summary>
     /// <param name="Look">Draws it.</param>

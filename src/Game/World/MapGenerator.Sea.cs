@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>The sea and the sky, made once, and the little pictures of maps that were never built.</summary>
-public partial class MapGenerator
+public sealed partial class MapGenerator
 {
     private void BuildSea(GameConfig cfg)
     {

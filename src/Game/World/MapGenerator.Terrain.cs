@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>The height of the ground: an island with a hilly rim, levelled clearings and pressed-in roads.</summary>
-public partial class MapGenerator
+public sealed partial class MapGenerator
 {
     private const float Lacunarity = 2.05f;
     private const float Gain = 0.5f;

@@ -5,7 +5,7 @@ namespace Drovnik;
 /// number of start areas builds it anew in place. Heights, obstacles and props depend on the tuning record's
 /// map alone, so that every machine of a match builds the same.
 /// </summary>
-public partial class MapGenerator
+public sealed partial class MapGenerator
 {
     public const int MaxStarts = 6;
 

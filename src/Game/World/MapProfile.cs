@@ -5,7 +5,7 @@ namespace Drovnik;
 /// Distances are metres on a battlefield of <see cref="ReferenceSize"/>; fields named as fractions are
 /// fractions of the battlefield's side. The shared profiles are read, never changed.
 /// </summary>
-public class MapProfile
+public sealed class MapProfile
 {
     public const float ReferenceSize = 300f;
 

@@ -4,7 +4,7 @@ namespace Drovnik;
 /// The cheapest ways from everywhere to one goal, as <see cref="NavGrid"/> computed them. The grid owns a
 /// few and computes them anew for other goals: whoever keeps one compares <see cref="Stamp"/>.
 /// </summary>
-public class NavField
+public sealed class NavField
 {
     /// <summary>Path cost of each cell, in quarter metres; <see cref="NavGrid.Unreached"/> where no way was found.</summary>
     public readonly ushort[] Cost = new ushort[NavGrid.MaxSide * NavGrid.MaxSide];

@@ -6,7 +6,7 @@ namespace Drovnik;
 /// Every circular obstacle on the ground, hashed by the cell of its centre. A query looks at the cells
 /// around its point, so it misses an obstacle whose centre lies farther off than one cell.
 /// </summary>
-public class ObstacleField
+public sealed class ObstacleField
 {
     /// <param name="Position">The world's x and z.</param>
     /// <param name="Radius">0 while the obstacle is switched off.</param>

@@ -4,7 +4,7 @@ namespace Drovnik;
 /// What one side has seen: each cell of a square about the world's centre remembers the pass in which it
 /// was last revealed, so a new pass turns everything visible into explored without touching a cell.
 /// </summary>
-public class VisionField
+public sealed class VisionField
 {
     private readonly int[] _seen;
     private int _pass;

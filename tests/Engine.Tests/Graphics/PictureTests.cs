@@ -20,7 +20,7 @@ public sealed class PictureTests : IDisposable
     private Color32 Middle() => _host.Picture(_camera)![Size / 2 * Size + Size / 2];
 
     [Fact]
-    public void NearThingsCoverFarOnesAndTheSkyCoversNothing()
+    public void Near_things_cover_far_ones_and_the_sky_covers_nothing()
     {
         Add(Box(4f), Color.Hex(0xff0000), new Vector3(0, 0, 20));
         Add(Box(40f), Color.Hex(0x0000ff), new Vector3(0, 0, 200));
@@ -38,7 +38,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void FacesAreSeenFromOutsideOnlyAlsoWhenMirrored()
+    public void Faces_are_seen_from_outside_only_also_when_mirrored()
     {
         MeshRenderer box = Add(Box(4f), Color.White, Vector3.Zero);
         Assert.Equal(0, Middle().R);
@@ -51,7 +51,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void TranslucentThingsAreLaidOverByQueueThenOrderThenFarthestFirst()
+    public void Translucent_things_are_laid_over_by_queue_then_order_then_farthest_first()
     {
         MeshRenderer near = Add(Box(4f), new Color(1, 0, 0, 1), new Vector3(0, 0, 10), RenderQueue.Transparent);
         MeshRenderer far = Add(Box(4f), new Color(0, 1, 0, 1), new Vector3(0, 0, 20), RenderQueue.Transparent);
@@ -63,7 +63,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void AnOverrideTakesThePlaceOfTheBaseColourUntilItIsRemoved()
+    public void An_override_takes_the_place_of_the_base_colour_until_it_is_removed()
     {
         MeshRenderer box = Add(Box(4f), Color.Hex(0x336699), new Vector3(0, 0, 10));
         box.ColorOverride = Color.Hex(0x804020);
@@ -73,7 +73,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void TheSunLightsWhatItReachesAndLeavesTheRestInShadow()
+    public void The_sun_lights_what_it_reaches_and_leaves_the_rest_in_shadow()
     {
         _camera.Owner.Place(new Vector3(0, 10, 0), Numbers.Euler(90, 0, 0));
         SunLight sun = new SceneObject("Sun").Add<SunLight>();
@@ -88,7 +88,7 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
-    public void ASteadyFrameAllocatesNothing()
+    public void A_steady_frame_allocates_nothing()
     {
         _camera.Target = null;
         new SceneObject("Sun").Add<SunLight>().Shadows = ShadowMode.Soft;

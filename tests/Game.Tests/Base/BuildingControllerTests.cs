@@ -3,7 +3,7 @@ namespace Drovnik.Tests;
 public class BuildingControllerTests
 {
     [Fact]
-    public void ASiteAdvancesOnlyWhileItsBuilderStandsThere()
+    public void A_site_advances_only_while_its_builder_stands_there()
     {
         var game = new Base();
         game.Stand(BuildingKind.CommandCenter, 100f);
@@ -34,7 +34,7 @@ public class BuildingControllerTests
     }
 
     [Fact]
-    public void SitesRiseSlowerAndFactoriesStopWithoutPower()
+    public void Sites_rise_slower_and_factories_stop_without_power()
     {
         var game = new Base(config => config.RequireBuilders = false);
         BuildingController barracks = game.Stand(BuildingKind.Barracks);
@@ -52,7 +52,7 @@ public class BuildingControllerTests
     }
 
     [Fact]
-    public void AUnitThatCannotLeaveIsGivenUpAndPaidBack()
+    public void A_unit_that_cannot_leave_is_given_up_and_paid_back()
     {
         var game = new Base();
         game.Stand(BuildingKind.PowerPlant, 40f);
@@ -84,7 +84,7 @@ public class BuildingControllerTests
     }
 
     [Fact]
-    public void ACapturedBuildingKeepsItsWoundsAndPaysTheOldOwner()
+    public void A_captured_building_keeps_its_wounds_and_pays_the_old_owner()
     {
         var game = new Base();
         game.Buildings.SetArmy(Team.Player, Army.IronLegion);
@@ -108,7 +108,7 @@ public class BuildingControllerTests
     }
 
     [Fact]
-    public void TheOwnerHearsOfEachCaptureOnce()
+    public void The_owner_hears_of_each_capture_once()
     {
         var game = new Base();
         BuildingController plant = game.Stand(BuildingKind.PowerPlant);
@@ -138,7 +138,7 @@ public class BuildingControllerTests
     }
 
     [Fact]
-    public void CancellingASitePaysAllBackAndFreesItsPlace()
+    public void Cancelling_a_site_pays_all_back_and_frees_its_place()
     {
         var game = new Base();
         BuildingController site = game.Site(BuildingKind.Barracks);
@@ -151,7 +151,7 @@ public class BuildingControllerTests
     }
 
     [Fact]
-    public void RubbleKeepsItsGroundAndReturnsTheQueue()
+    public void Rubble_keeps_its_ground_and_returns_the_queue()
     {
         var game = new Base();
         BuildingController factory = game.Stand(BuildingKind.WarFactory);
@@ -170,7 +170,7 @@ public class BuildingControllerTests
     }
 
     [Fact]
-    public void ASiteRisesOutOfTheGround()
+    public void A_site_rises_out_of_the_ground()
     {
         var game = new Base(config => config.RequireBuilders = false);
         BuildingController site = game.Site(BuildingKind.PowerPlant);
@@ -187,7 +187,7 @@ public class BuildingControllerTests
     }
 
     [Fact]
-    public void NewUnitsLineUpAtTheRallyPoint()
+    public void New_units_line_up_at_the_rally_point()
     {
         var game = new Base();
         BuildingController factory = game.Stand(BuildingKind.WarFactory);
@@ -204,7 +204,7 @@ public class BuildingControllerTests
     }
 
     [Fact]
-    public void ARallyPathHasFourLegsAtMost()
+    public void A_rally_path_has_four_legs_at_most()
     {
         BuildingController barracks = new Base().Stand(BuildingKind.Barracks);
         Assert.Equal(0, barracks.RallyLegCount);
@@ -215,7 +215,7 @@ public class BuildingControllerTests
     }
 
     [Fact]
-    public void AClientFollowsTheHostAndSimulatesNothing()
+    public void A_client_follows_the_host_and_simulates_nothing()
     {
         var game = new Base(config => config.RequireBuilders = false);
         game.Buildings.ViewOnly = true;

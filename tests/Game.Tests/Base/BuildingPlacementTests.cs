@@ -10,7 +10,7 @@ public class BuildingPlacementTests
     [InlineData(float.NaN, 0f, PlacementStatus.Water)]
     [InlineData(-100f, 0f, PlacementStatus.Uneven)]
     [InlineData(11.9f, 0f, PlacementStatus.Blocked)]
-    public void TheGroundDecides(float x, float z, PlacementStatus expected)
+    public void The_ground_decides(float x, float z, PlacementStatus expected)
     {
         var game = new Base();
         game.Stand(BuildingKind.WarFactory);
@@ -20,7 +20,7 @@ public class BuildingPlacementTests
     }
 
     [Fact]
-    public void ARefusedWishCostsNothingAndLeavesNothing()
+    public void A_refused_wish_costs_nothing_and_leaves_nothing()
     {
         var game = new Base();
         game.Stand(BuildingKind.CommandCenter);
@@ -48,7 +48,7 @@ public class BuildingPlacementTests
     }
 
     [Fact]
-    public void TheGhostFollowsThePlayer()
+    public void The_ghost_follows_the_player()
     {
         var game = new Base();
         game.Stand(BuildingKind.CommandCenter);

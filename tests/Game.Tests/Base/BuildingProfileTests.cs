@@ -3,7 +3,7 @@ namespace Drovnik.Tests;
 public class BuildingProfileTests
 {
     [Fact]
-    public void TheDeckHoldsWhatASideMayBuild() => Assert.Equal(
+    public void The_deck_holds_what_a_side_may_build() => Assert.Equal(
         [
             BuildingKind.PowerPlant, BuildingKind.SupplyDepot, BuildingKind.OreDrill, BuildingKind.Barracks,
             BuildingKind.WarFactory, BuildingKind.Airfield, BuildingKind.RadarStation, BuildingKind.OrdnanceYard,
@@ -14,7 +14,7 @@ public class BuildingProfileTests
     [InlineData(-1)]
     [InlineData(13)]
     [InlineData(200)]
-    public void AnUnknownKindReadsAsTheCommandCenter(int kind) =>
+    public void An_unknown_kind_reads_as_the_command_center(int kind) =>
         Assert.Equal(BuildingKind.CommandCenter, BuildingProfile.For((BuildingKind)kind).Kind);
 
     [Theory]
@@ -22,7 +22,7 @@ public class BuildingProfileTests
     [InlineData(BuildingKind.SamSite, false, true)]
     [InlineData(BuildingKind.MachineGunNest, true, true)]
     [InlineData(BuildingKind.Barracks, false, false)]
-    public void EachDefenceHasItsOwnPrey(BuildingKind kind, bool ground, bool air)
+    public void Each_defence_has_its_own_prey(BuildingKind kind, bool ground, bool air)
     {
         BuildingProfile profile = BuildingProfile.For(kind);
         Assert.Equal((ground, air), (profile.CanReach(UnitProfile.Template(UnitKind.Vanguard)), profile.CanReach(UnitProfile.Template(UnitKind.Hornet))));

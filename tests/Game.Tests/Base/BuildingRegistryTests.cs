@@ -6,7 +6,7 @@ public class BuildingRegistryTests
     [InlineData(2, 4)]
     [InlineData(5, 5)]
     [InlineData(96, 96)]
-    public void ThePoolHasTheSizeThatWasTuned(int wanted, int slots)
+    public void The_pool_has_the_size_that_was_tuned(int wanted, int slots)
     {
         var game = new Base(config => config.BuildingPoolSize = wanted);
         Assert.Equal(slots, game.Buildings.Capacity);
@@ -23,7 +23,7 @@ public class BuildingRegistryTests
     [InlineData(8.5f, 0f, 1f, true)]
     [InlineData(9.6f, 45f, 0f, true)]
     [InlineData(9.7f, 45f, 0f, false)]
-    public void TouchingBuildingsOverlap(float distance, float yaw, float margin, bool overlap)
+    public void Touching_buildings_overlap(float distance, float yaw, float margin, bool overlap)
     {
         var game = new Base();
         game.Stand(BuildingKind.PowerPlant);
@@ -31,7 +31,7 @@ public class BuildingRegistryTests
     }
 
     [Fact]
-    public void ACircleLeavesAFootprintOnTheNearestSide()
+    public void A_circle_leaves_a_footprint_on_the_nearest_side()
     {
         var game = new Base();
         game.Buildings.Place(BuildingKind.WarFactory, Team.Player, Base.At(50f, 0f), 90f, true);
@@ -43,7 +43,7 @@ public class BuildingRegistryTests
     }
 
     [Fact]
-    public void PowerCountsWorkingBuildingsOnly()
+    public void Power_counts_working_buildings_only()
     {
         var game = new Base();
         game.Stand(BuildingKind.PowerPlant);

@@ -3,7 +3,7 @@ namespace Drovnik.Tests;
 public class BuildingWeaponTests
 {
     [Fact]
-    public void ADefenceTurnsToItsTargetAndFiresOnlyWithPower()
+    public void A_defence_turns_to_its_target_and_fires_only_with_power()
     {
         var game = new Base();
         var shots = new SceneObject("Shots").Add<ProjectilePool>();

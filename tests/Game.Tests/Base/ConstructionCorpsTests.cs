@@ -5,7 +5,7 @@ public class ConstructionCorpsTests
     [Theory]
     [InlineData(12f, true)]
     [InlineData(14f, false)]
-    public void TheNamedBuilderGetsTheSiteUnlessAnotherIsMuchSooner(float seconds, bool named)
+    public void The_named_builder_gets_the_site_unless_another_is_much_sooner(float seconds, bool named)
     {
         var game = new Base();
         BuildingController site = game.Site(BuildingKind.PowerPlant);
@@ -17,7 +17,7 @@ public class ConstructionCorpsTests
     }
 
     [Fact]
-    public void RepairsCostAShareOfThePrice()
+    public void Repairs_cost_a_share_of_the_price()
     {
         var game = new Base();
         BuildingController plant = game.Stand(BuildingKind.PowerPlant);
@@ -32,7 +32,7 @@ public class ConstructionCorpsTests
     }
 
     [Fact]
-    public void ABusyBuilderQueuesSitesAndAnIdleOneTakesThemOver()
+    public void A_busy_builder_queues_sites_and_an_idle_one_takes_them_over()
     {
         var game = new Base();
         BuildingController[] sites = [.. Enumerable.Range(0, 4).Select(i => game.Site(BuildingKind.PowerPlant, i * 20f))];
@@ -55,7 +55,7 @@ public class ConstructionCorpsTests
     }
 
     [Fact]
-    public void APlayersOrderSuspendsTheQueueUntilTheSiteIsResumed()
+    public void A_players_order_suspends_the_queue_until_the_site_is_resumed()
     {
         var game = new Base();
         BuildingController near = game.Site(BuildingKind.PowerPlant), far = game.Site(BuildingKind.PowerPlant, 30f);

@@ -3,7 +3,7 @@ namespace Drovnik.Tests;
 public class ProductionQueueTests
 {
     [Fact]
-    public void TheHeadIsBuiltAndTheRestWait()
+    public void The_head_is_built_and_the_rest_wait()
     {
         var queue = new ProductionQueue();
         for (int i = 0; i < 9; i++) Assert.True(queue.Enqueue((UnitKind)i, 6f, 100 + i));
@@ -29,7 +29,7 @@ public class ProductionQueueTests
     }
 
     [Fact]
-    public void AClientShowsWhatTheHostReports()
+    public void A_client_shows_what_the_host_reports()
     {
         var queue = new ProductionQueue();
         queue.NetApply([UnitKind.Titan], 12, 0.375f, ProductionState.Producing);

@@ -15,7 +15,7 @@ public class SupportPowersTests
     }
 
     [Fact]
-    public void ShellsHurtLessTowardsTheirEdge()
+    public void Shells_hurt_less_towards_their_edge()
     {
         // One shell with no spread lands on the point itself.
         var game = new Base(config => (config.BarrageShells, config.BarrageRadius) = (1, 0f));
@@ -39,7 +39,7 @@ public class SupportPowersTests
     }
 
     [Fact]
-    public void ALostYardLosesTheCharge()
+    public void A_lost_yard_loses_the_charge()
     {
         var game = new Base();
         SupportPowers powers = Powers(game);
@@ -52,7 +52,7 @@ public class SupportPowersTests
     }
 
     [Fact]
-    public void AGuestChargesHisButtonAndShowsTheHostsPattern()
+    public void A_guest_charges_his_button_and_shows_the_hosts_pattern()
     {
         var game = new Base();
         SupportPowers powers = Powers(game);

@@ -3,7 +3,7 @@ namespace Drovnik.Tests;
 public class TechTreeTests
 {
     [Fact]
-    public void ABaseGrowsStepByStep()
+    public void A_base_grows_step_by_step()
     {
         var game = new Base();
         float x = -200f;
@@ -33,7 +33,7 @@ public class TechTreeTests
     }
 
     [Fact]
-    public void AFactorySaysWhyItRefuses()
+    public void A_factory_says_why_it_refuses()
     {
         var game = new Base();
         game.Buildings.SetArmy(Team.Player, Army.StormRaiders);

@@ -3,7 +3,7 @@ namespace Drovnik.Tests;
 public class UnitReserveTests
 {
     [Fact]
-    public void BaysGrowByABlockWhenTheyRunOut()
+    public void Bays_grow_by_a_block_when_they_run_out()
     {
         var game = new Base();
         var reserve = new SceneObject("Reserve AZURE").Add<UnitReserve>();
@@ -29,7 +29,7 @@ public class UnitReserveTests
     }
 
     [Fact]
-    public void ANumberThatIsNoKindGivesNothing()
+    public void A_number_that_is_no_kind_gives_nothing()
     {
         var game = new Base();
         var reserve = new SceneObject("Reserve AZURE").Add<UnitReserve>();

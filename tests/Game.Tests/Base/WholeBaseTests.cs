@@ -4,7 +4,7 @@ public class WholeBaseTests
 {
     /// <summary>From a lone Command Center to every kind of the deck, on real ground and by a player's orders alone.</summary>
     [Fact]
-    public void ABaseRisesThroughOrders()
+    public void A_base_rises_through_orders()
     {
         using var fixture = new GameFixture(config => config.EnemyAI = false);
         fixture.Start();

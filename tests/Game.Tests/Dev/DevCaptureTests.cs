@@ -12,7 +12,7 @@ public sealed class DevCaptureTests : IDisposable
     [InlineData("-dvkShot x.png -dvkQuit", true, true)]
     [InlineData("-DVKSHOT x.png -dvkquit", true, true)]
     [InlineData("-dvkShot -dvkQuit", true, true)]
-    public void TheOptionMustNameAFile(string words, bool requested, bool quits)
+    public void The_option_must_name_a_file(string words, bool requested, bool quits)
     {
         CommandLine.Words = ["drovnik", .. words.Split(' ')];
         Assert.Equal(requested, DevCapture.Requested);
@@ -22,7 +22,7 @@ public sealed class DevCaptureTests : IDisposable
     [Theory]
     [InlineData(13, "[Drovnik] Offscreen render: 640x360 | mean=(6,6,6) | range r[0-13] g[0-13] b[0-13] | spread=13 => GEOMETRY RENDERED")]
     [InlineData(12, "[Drovnik] Offscreen render: 640x360 | mean=(6,6,6) | range r[0-12] g[0-12] b[0-12] | spread=12 => BLANK IMAGE")]
-    public void APictureOfNearlyOneColourIsBlank(byte right, string line)
+    public void A_picture_of_nearly_one_colour_is_blank(byte right, string line)
     {
         Color32[] pixels = new Color32[640 * 360];
         for (int i = 0; i < pixels.Length; i++)

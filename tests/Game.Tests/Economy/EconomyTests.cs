@@ -3,7 +3,7 @@ namespace Drovnik.Tests;
 public class EconomyTests
 {
     [Fact]
-    public void TotalsAreRightWhenOthersHearOfThem()
+    public void Totals_are_right_when_others_hear_of_them()
     {
         Economy economy = new Base().Economy;
         var heard = new List<string>();

@@ -11,7 +11,7 @@ public class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests.Map>
     private Base NewGame() => new(null, map.Generator);
 
     [Fact]
-    public void DrillsShareTheirSeam()
+    public void Drills_share_their_seam()
     {
         Base game = NewGame();
         Vector3 ore = game.Ore.Fields[0].Center;
@@ -27,7 +27,7 @@ public class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests.Map>
     }
 
     [Fact]
-    public void ADrillPaysByTheClockAndStopsWhenHit()
+    public void A_drill_pays_by_the_clock_and_stops_when_hit()
     {
         Base game = NewGame();
         ResourceField field = game.Ore.Fields[0];
@@ -48,7 +48,7 @@ public class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests.Map>
     }
 
     [Fact]
-    public void ATruckHaulsOreUntilItsFieldIsEmpty()
+    public void A_truck_hauls_ore_until_its_field_is_empty()
     {
         Base game = NewGame();
         ResourceField field = game.Ore.Fields[0], other = game.Ore.Fields[3];
@@ -70,7 +70,7 @@ public class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests.Map>
     }
 
     [Fact]
-    public void ATruckFinishesThePlayersMoveFirst()
+    public void A_truck_finishes_the_players_move_first()
     {
         Base game = NewGame();
         ResourceField field = game.Ore.Fields[0];
@@ -93,7 +93,7 @@ public class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests.Map>
 
     /// <summary>Ten minutes of two bases at work: whatever was earned, spent and given back must make up the balance.</summary>
     [Fact]
-    public void TheBooksBalance()
+    public void The_books_balance()
     {
         Base game = NewGame();
         Team[] sides = [Team.Player, Team.Enemy];

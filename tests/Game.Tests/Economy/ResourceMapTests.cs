@@ -5,7 +5,7 @@ public class ResourceMapTests
     private static ResourceMap Crown(int starts) => new Base(null, Base.FlatCrown(starts)).Ore;
 
     [Fact]
-    public void FieldsLieAlikeForBothSidesAndOpenAgainWithLess()
+    public void Fields_lie_alike_for_both_sides_and_open_again_with_less()
     {
         ResourceMap ore = Crown(2);
         Assert.Equal(12, ore.Count);
@@ -38,5 +38,5 @@ public class ResourceMapTests
     }
 
     [Fact]
-    public void SixSidesHaveMoreFields() => Assert.Equal(26, Crown(6).Count);
+    public void Six_sides_have_more_fields() => Assert.Equal(26, Crown(6).Count);
 }

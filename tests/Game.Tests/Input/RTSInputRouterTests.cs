@@ -10,7 +10,7 @@ public sealed class RTSInputRouterTests : IDisposable
     public void Dispose() => _fixture.Dispose();
 
     [Fact]
-    public void EveryDragMovesABuildingWhileItIsPlaced()
+    public void Every_drag_moves_a_building_while_it_is_placed()
     {
         UnitController dozer = Dozer();
         Game.Selection.SelectOnly(dozer);
@@ -24,7 +24,7 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
-    public void ABuildingFollowsTheMouseAndAClickBuildsIt()
+    public void A_building_follows_the_mouse_and_a_click_builds_it()
     {
         UnitController dozer = Dozer();
         Game.Placement.Begin(BuildingKind.PowerPlant, dozer);
@@ -38,7 +38,7 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
-    public void ADrillIsPlacedOnOreAtOnce()
+    public void A_drill_is_placed_on_ore_at_once()
     {
         UnitController dozer = Dozer();
         Vector3 home = Game.HomeOf(Team.Player);
@@ -52,7 +52,7 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
-    public void ABuilderSentToADamagedBuildingRepairsIt()
+    public void A_builder_sent_to_a_damaged_building_repairs_it()
     {
         UnitController dozer = Dozer();
         BuildingController center = Game.Buildings.Of(Team.Player)[0];
@@ -64,7 +64,7 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
-    public void AnAttackGivenOnAnEnemyBuildingMeansThatBuilding()
+    public void An_attack_given_on_an_enemy_building_means_that_building()
     {
         Vector3 home = Game.HomeOf(Team.Player);
         UnitController tank = Game.DeployFromReserve(Team.Player, UnitKind.Vanguard, home + new Vector3(0f, 0f, 25f), 0f)!;
@@ -79,7 +79,7 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
-    public void SteppingBackDropsWhatIsPlacedThenTheVerbThenTheSelection()
+    public void Stepping_back_drops_what_is_placed_then_the_verb_then_the_selection()
     {
         UnitController dozer = Dozer();
         Game.Selection.SelectOnly(dozer);

@@ -35,7 +35,7 @@ public class CaptureMapTests(MapFixture fixture) : IClassFixture<MapFixture>
     [InlineData(3, 28)]
     [InlineData(4, 23)]
     [InlineData(9, 23)]
-    public void ACrowdTakesAZoneFaster(int units, int calls)
+    public void A_crowd_takes_a_zone_faster(int units, int calls)
     {
         Crowd(units);
         Start();
@@ -45,7 +45,7 @@ public class CaptureMapTests(MapFixture fixture) : IClassFixture<MapFixture>
     }
 
     [Fact]
-    public void ARivalFirstMakesAZoneNeutral()
+    public void A_rival_first_makes_a_zone_neutral()
     {
         Crowd(1);
         Start();
@@ -64,7 +64,7 @@ public class CaptureMapTests(MapFixture fixture) : IClassFixture<MapFixture>
     [InlineData(0, 2)]
     [InlineData(7, 1)]
     [InlineData(8, 0)]
-    public void GarrisonsFillUpToTheCap(int alive, int expected)
+    public void Garrisons_fill_up_to_the_cap(int alive, int expected)
     {
         Start(fixture.Map);
         Vector3 centre = _zones.At(0)!.Center;

@@ -17,7 +17,7 @@ public class FogOfWarTests
     }
 
     [Fact]
-    public void UnitsAreForgottenAndBuildingsRemembered()
+    public void Units_are_forgotten_and_buildings_remembered()
     {
         var spot = new Vector3(100f, 0f, 0f);
         UnitController scout = _field.Add(UnitKind.Ranger, Team.Player, 100f, 8f);
@@ -37,7 +37,7 @@ public class FogOfWarTests
     }
 
     [Fact]
-    public void WithoutFogEverythingIsSeen()
+    public void Without_fog_everything_is_seen()
     {
         UnitController tank = _field.Add(UnitKind.Vanguard, Team.Enemy, 100f, 0f);
         Start();

@@ -27,7 +27,7 @@ public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
     [InlineData("crown", 1.7124f, 1.4518f, 8.3208f)]
     [InlineData("ashford", -0.4159f, 5.5625f, 20.6981f)]
     [InlineData("ironveil", 6.0914f, 1.6849f, 0.7309f)]
-    public void EveryMachineBuildsTheSameHeights(string map, float middle, float south, float west)
+    public void Every_machine_builds_the_same_heights(string map, float middle, float south, float west)
     {
         HeightField height = fixture.Build(map).Height;
         Assert.Equal(middle, height.Height(0f, 0f), 0.002f);
@@ -36,7 +36,7 @@ public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
     }
 
     [Fact]
-    public void CrownIslandIsLaidOutAsDrawn()
+    public void Crown_island_is_laid_out_as_drawn()
     {
         MapGenerator map = fixture.Build("crown");
         Assert.Equal(21.3632f, map.Height.MaxHeight, 0.002f);
@@ -54,7 +54,7 @@ public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
     }
 
     [Fact]
-    public void StartAreasLieOnARing()
+    public void Start_areas_lie_on_a_ring()
     {
         MapGenerator map = fixture.Build("crown", starts: 4);
         Vector2[] expected = [new(-120f, -102f), new(102f, -123f), new(123f, 99f), new(-99f, 120f)];
@@ -70,7 +70,7 @@ public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
     }
 
     [Fact]
-    public void StartsUnderAHighSeaMoveAshore()
+    public void Starts_under_a_high_sea_move_ashore()
     {
         var map = new MapGenerator();
         map.Generate(new GameConfig { WaterLevel = 3f, GroundTextureSize = 256, GrassDensity = 0f }, new ModelLibrary(),
@@ -83,7 +83,7 @@ public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
     }
 
     [Fact]
-    public void WishesOutOfRangeAreClampedAndStored()
+    public void Wishes_out_of_range_are_clamped_and_stored()
     {
         fixture.Map.Regenerate(fixture.Config, 5, 1000f);
         Assert.Equal((2, 800f), (fixture.Config.MapIndex, fixture.Config.MapSize));
@@ -91,7 +91,7 @@ public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
     }
 
     [Fact]
-    public void OldBattlefieldsAreFreed()
+    public void Old_battlefields_are_freed()
     {
         fixture.Config.GrassDensity = 1f;
         int Living()
@@ -108,7 +108,7 @@ public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
     }
 
     [Fact]
-    public void BuildingsHidePropsUntilTheNextRound()
+    public void Buildings_hide_props_until_the_next_round()
     {
         MapGenerator map = fixture.Build("crown");
         ObstacleField.Obstacle tower = map.Obstacles.All[0];
@@ -125,7 +125,7 @@ public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
     [InlineData("crown", 64, 64, 123, 112, 83)]
     [InlineData("crown", 64, 5, 64, 124, 137)]
     [InlineData("ashford", 20, 64, 148, 134, 96)]
-    public void PreviewsShowTheMap(string map, int row, int column, int red, int green, int blue)
+    public void Previews_show_the_map(string map, int row, int column, int red, int green, int blue)
     {
         Color32[] pixels = MapGenerator.RenderPreview(new GameConfig(), MapProfile.At(MapProfile.IndexOf(map)), 128, out Vector2 playerAt, out _);
         Color32 pixel = pixels[row * 128 + column];

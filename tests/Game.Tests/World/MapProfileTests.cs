@@ -3,7 +3,7 @@ namespace Drovnik.Tests;
 public class MapProfileTests
 {
     [Fact]
-    public void ProfilesAreFoundByIndexAndByKey()
+    public void Profiles_are_found_by_index_and_by_key()
     {
         Assert.Equal(["crown", "ashford", "ironveil"], MapProfile.All.Select(map => map.Id));
         Assert.Equal("crown", MapProfile.At(-1).Id);
@@ -18,5 +18,5 @@ public class MapProfileTests
     [InlineData(10000f, 2)]
     [InlineData(float.NaN, 1)]
     [InlineData(float.PositiveInfinity, 1)]
-    public void SizesAreFoundByTheNearestLength(float metres, int index) => Assert.Equal(index, MapSizeOption.IndexOf(metres));
+    public void Sizes_are_found_by_the_nearest_length(float metres, int index) => Assert.Equal(index, MapSizeOption.IndexOf(metres));
 }

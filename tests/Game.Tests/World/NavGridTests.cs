@@ -3,7 +3,7 @@ namespace Drovnik.Tests;
 public class NavGridTests(MapFixture fixture) : IClassFixture<MapFixture>
 {
     [Fact]
-    public void OneFieldIsComputedATick()
+    public void One_field_is_computed_a_tick()
     {
         MapGenerator map = fixture.Build("crown");
         Vector3 home = map.StartPosition(0), away = map.StartPosition(1);
@@ -23,7 +23,7 @@ public class NavGridTests(MapFixture fixture) : IClassFixture<MapFixture>
     }
 
     [Fact]
-    public void WaypointsLeadToTheGoalOverFreeGround()
+    public void Waypoints_lead_to_the_goal_over_free_ground()
     {
         MapGenerator map = fixture.Build("ironveil", starts: 6);
         var grid = new NavGrid(map, null);
@@ -41,7 +41,7 @@ public class NavGridTests(MapFixture fixture) : IClassFixture<MapFixture>
     }
 
     [Fact]
-    public void GoalsInTheSeaMoveToTheShore()
+    public void Goals_in_the_sea_move_to_the_shore()
     {
         MapGenerator map = fixture.Build("crown", 800f);
         var grid = new NavGrid(map, null);

@@ -7,11 +7,11 @@ public class NoiseTests
     [InlineData(7, -7, 14883546)]
     [InlineData(-1, -1, 9144066)]
     [InlineData(123456, -98765, 15287755)]
-    public void HashIsTheSameEverywhere(int a, int b, int expected) =>
+    public void Hash_is_the_same_everywhere(int a, int b, int expected) =>
         Assert.Equal(expected, Noise.Hash01(a, b) * 16777216f);
 
     [Fact]
-    public void ValueIsTheLatticeHashAtIntegerPoints()
+    public void Value_is_the_lattice_hash_at_integer_points()
     {
         Assert.Equal(Noise.Hash01(7, -7), Noise.Value(0f, 0f, 7));
         Assert.Equal(Noise.Value(2.5f, -3.25f, 7), Noise.Fbm(2.5f, -3.25f, 7, 1, 2f, 0.5f));
@@ -19,7 +19,7 @@ public class NoiseTests
     }
 
     [Fact]
-    public void GeneratorRepeatsItsStream()
+    public void Generator_repeats_its_stream()
     {
         var rng = new Noise.Rng(1);
         Assert.Equal([270369u, 67634689u, 2647435461u], new[] { rng.NextUInt(), rng.NextUInt(), rng.NextUInt() });

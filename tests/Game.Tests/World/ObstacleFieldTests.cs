@@ -5,7 +5,7 @@ public class ObstacleFieldTests
     private readonly ObstacleField _field = new(8f);
 
     [Fact]
-    public void ObstaclesNearTheCentrePushOnce()
+    public void Obstacles_near_the_centre_push_once()
     {
         // The cells (-1, -1) and (1, 1) share a list.
         _field.Add(new Vector3(-0.3f, 0f, -0.4f), 2f);
@@ -14,7 +14,7 @@ public class ObstacleFieldTests
     }
 
     [Fact]
-    public void SwitchedOffObstaclesKeepTheirHandle()
+    public void Switched_off_obstacles_keep_their_handle()
     {
         int tree = _field.Add(new Vector3(3f, 0f, 0f), 1f);
         _field.SetRadius(tree, -3f);
@@ -27,7 +27,7 @@ public class ObstacleFieldTests
     }
 
     [Fact]
-    public void StructuresAreNoScenery()
+    public void Structures_are_no_scenery()
     {
         _field.Add(Vector3.Zero, 1f, ObstacleKind.Structure);
         Assert.True(_field.Overlaps(Vector2.Zero, 1f));

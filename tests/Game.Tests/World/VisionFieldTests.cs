@@ -3,7 +3,7 @@ namespace Drovnik.Tests;
 public class VisionFieldTests
 {
     [Fact]
-    public void ADiscIsSeenUntilTheNextPass()
+    public void A_disc_is_seen_until_the_next_pass()
     {
         var field = new VisionField(100f, 7f);
         Assert.Equal(29, field.Resolution);
@@ -22,7 +22,7 @@ public class VisionFieldTests
     [InlineData(100f, 20f, 16f, 13)]
     [InlineData(2f, 7f, 7f, 8)]
     [InlineData(4000f, 16f, 16f, 256)]
-    public void CellsKeepWithinBounds(float half, float wanted, float cell, int resolution)
+    public void Cells_keep_within_bounds(float half, float wanted, float cell, int resolution)
     {
         var field = new VisionField(half, wanted);
         Assert.Equal((cell, resolution), (field.CellSize, field.Resolution));

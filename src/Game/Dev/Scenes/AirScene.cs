@@ -29,7 +29,7 @@ public sealed class AirScene : StagedScene
             _targets.Add(Add(UnitKind.Vanguard, Team.Enemy, new Vector3(30f, 0f, 150f + 9f * i)));
 
         PerfProbe.Immortal = true;
-        _followed = int.TryParse(CommandLine.Value("-dvkFollow"), out int wanted) ? wanted : 0;
+        _followed = (int)(CommandLine.Number("-dvkFollow") ?? 0);
         AddGround(new Color(0.36f, 0.42f, 0.24f), 600f);
         Distance = _followed < _aircraft.Count ? 26f : 60f;
         Yaw = 150f;

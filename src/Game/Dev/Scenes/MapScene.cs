@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Drovnik;
 
 /// <summary>
@@ -91,9 +89,9 @@ public sealed class MapScene : StagedScene
             RenderSettings.Fog = false;
             Camera.Far = 3000f;
         }
-        Distance = Number("-dvkDistance", all ? _config.MapSize * 1.9f : _config.MaxZoomDistance);
-        Yaw = Number("-dvkYaw", all ? 0f : _config.CameraYaw);
-        Pitch = Number("-dvkPitch", all ? 60f : Numbers.Lerp(_config.MinPitch, _config.MaxPitch, Distance / _config.MaxZoomDistance));
+        Distance = CommandLine.Number("-dvkDistance") ?? (all ? _config.MapSize * 1.9f : _config.MaxZoomDistance);
+        Yaw = CommandLine.Number("-dvkYaw") ?? (all ? 0f : _config.CameraYaw);
+        Pitch = CommandLine.Number("-dvkPitch") ?? (all ? 60f : Numbers.Lerp(_config.MinPitch, _config.MaxPitch, Distance / _config.MaxZoomDistance));
     }
 
     /// <summary>Where the land ends on the way from the first start area outwards.</summary>
@@ -103,7 +101,4 @@ public sealed class MapScene : StagedScene
         while (_map.Height.IsWalkable(at.X, at.Z, 0f)) at += outwards;
         return at with { Y = _map.Height.WaterLevel };
     }
-
-    private static float Number(string option, float otherwise) =>
-        float.TryParse(CommandLine.Value(option), NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : otherwise;
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Drovnik;
 
 /// <summary>
@@ -40,7 +38,7 @@ public sealed class MinimapScene : StagedScene
         Camera view = new SceneObject("View", _rig.Owner).Add<Camera>(camera => (camera.Enabled, camera.FieldOfView) = (false, _config.FieldOfView));
         _rig.Initialize(_config, _map.PlayHalfSize, view);
         _rig.SnapTo(_map.StartPosition(0));
-        if (float.TryParse(CommandLine.Value("-dvkYaw"), CultureInfo.InvariantCulture, out float yaw)) _rig.SetYaw(yaw);
+        if (CommandLine.Number("-dvkYaw") is { } yaw) _rig.SetYaw(yaw);
 
         FogOfWar fog = New<FogOfWar>();
         fog.Initialize(_config, _units, _buildings, _map.Height, materials, Team.Player, _map.PlayHalfSize);

@@ -22,8 +22,8 @@ public sealed class ModelsScene : StagedScene
 
     protected override void Build()
     {
-        _side = Teams.Of(int.TryParse(CommandLine.Value("-dvkSide"), out var side) ? side : 0);
-        _heading = float.TryParse(CommandLine.Value("-dvkYaw"), out var yaw) ? yaw : 145;
+        _side = Teams.Of((int)(CommandLine.Number("-dvkSide") ?? 0));
+        _heading = CommandLine.Number("-dvkYaw") ?? 145;
         Yaw = 0;
         Pitch = 36;
         Camera.FieldOfView = 30;
