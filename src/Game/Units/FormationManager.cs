@@ -67,7 +67,7 @@ public static class FormationManager
             slot.X = Math.Clamp(slot.X, -playHalfSize, playHalfSize);
             slot.Z = Math.Clamp(slot.Z, -playHalfSize, playHalfSize);
 
-            slot = NearestOpen(ground, slot, spacing, blocked, nav, region);
+            slot = NearestOpen(ground, slot, spacing, slots, blocked, nav, region);
             if (ground != null)
                 slot.Y = ground.Height(slot);
             slots.Add(slot);
@@ -219,21 +219,31 @@ public static class FormationManager
         return enter <= leave;
     }
 
-    /// <summary>The place itself or the first open one around it; the place itself when all are taken.</summary>
-    private static Vector3 NearestOpen(HeightField? ground, Vector3 place, float spacing, Func<Vector3, bool>? blocked, NavGrid? nav, int region)
+    /// <summary>The place itself or the first around it that is open and not given away; the place itself when there is none.</summary>
+    private static Vector3 NearestOpen(HeightField? ground, Vector3 place, float spacing, List<Vector3> given, Func<Vector3, bool>? blocked,
+        NavGrid? nav, int region)
     {
-        if (IsOpen(ground, place, blocked, nav, region))
+        if (!IsGiven(given, place, spacing) && IsOpen(ground, place, blocked, nav, region))
             return place;
 
         for (int ring = 1; ring <= 12; ring++)
             for (int i = 0; i < ring + 10; i++)
             {
                 Vector3 near = place + Planar.Polar(0.4f * ring + MathF.Tau * i / (ring + 10), 0.75f * ring * spacing);
-                if (IsOpen(ground, near, blocked, nav, region))
+                if (!IsGiven(given, near, spacing) && IsOpen(ground, near, blocked, nav, region))
                     return near;
             }
 
         return place;
+    }
+
+    private static bool IsGiven(List<Vector3> slots, Vector3 place, float spacing)
+    {
+        foreach (Vector3 slot in slots)
+            if (Targeting.PlanarDistance(slot, place) < 0.5f * spacing)
+                return true;
+
+        return false;
     }
 
     private static bool IsOpen(HeightField? ground, Vector3 point, Func<Vector3, bool>? blocked, NavGrid? nav, int region) =>

@@ -53,7 +53,8 @@ public sealed partial class UnitMovement
 
         float weight = Heavy ? _config.VehicleTurnScale : 1f;
         float nimble = 1f + (Numbers.Clamp01(_profile.TurnAtSpeed) - 1f) * SpeedFraction;
-        TurnTowards(steer, _profile.TurnSpeed * weight * nimble * (_hasOrder ? 1f : 0.55f) * dt, dt);
+        float turnRate = _profile.TurnSpeed * weight * nimble;
+        TurnTowards(steer, turnRate * (_hasOrder ? 1f : 0.55f) * dt, dt);
         float rate = targetSpeed > _speed
             ? _profile.Acceleration * (Heavy ? _config.VehicleAccelerationScale : 1f)
             : BrakingRate;
@@ -71,7 +72,10 @@ public sealed partial class UnitMovement
 
         if (dt > 0f)
         {
-            float least = _hasOrder ? 0.3f * _profile.MaxSpeed : 0f;
+            // A heavy vehicle must slow down to turn to a place beside it, or it circles round it for ever.
+            float least = _hasOrder
+                ? MathF.Min(0.3f * _profile.MaxSpeed, 0.4f * turnRate * Numbers.DegToRad * Vector2.Distance(_destination, next))
+                : 0f;
             _speed = MathF.Max(MathF.Min(_speed, Vector2.Distance(position, next) / dt), least);
         }
 
@@ -225,12 +229,21 @@ public sealed partial class UnitMovement
             _fieldStamp = _field?.Stamp ?? 0;
         }
 
-        if (_field != null && nav.Waypoint(_field, from, out Vector2 aim, out int pathCost)
-            && Vector2.DistanceSquared(aim, _field.GoalWorld) > 0.1f * 0.1f)
+        if (_field == null || !nav.Waypoint(_field, from, out Vector2 aim, out int pathCost))
+            return;
+
+        if (Vector2.DistanceSquared(aim, _field.GoalWorld) > 0.1f * 0.1f)
         {
             _aim = aim;
             _aimIsRoute = true;
             _pathCost = pathCost;
+        }
+        else if (_routeGoal != _destination)
+        {
+            // The group's goal is in sight, but the unit's own place lies behind a building: from here it needs its own way.
+            _routeGoal = _destination;
+            _field = null;
+            _routeTimer = 0f;
         }
     }
 

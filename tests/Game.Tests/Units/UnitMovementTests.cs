@@ -22,6 +22,31 @@ public class UnitMovementTests
     }
 
     [Fact]
+    public void A_vehicle_that_misses_its_place_does_not_circle_round_it()
+    {
+        var field = new Battlefield();
+        UnitController howitzer = field.Add(UnitKind.Tempest, Team.Player, 0, 0);
+        howitzer.Movement.SetDestination(new Vector3(3.2f, 0, 0), Vector3.UnitZ);
+        field.Run(12);
+        Assert.False(howitzer.Movement.HasOrder);
+    }
+
+    /// <summary>The group goes to a point before the building, one of its units to a place behind it.</summary>
+    [Fact]
+    public void A_place_behind_a_building_is_reached_round_it()
+    {
+        MapGenerator map = Base.FlatCrown();
+        var field = new Base(map: map);
+        Vector3 home = map.StartPosition(0), behind = home + new Vector3(0, 0, -12);
+        field.Stand(BuildingKind.CommandCenter, home.X, home.Z);
+        field.Units.Nav = new NavGrid(map, field.Buildings);
+        UnitController tank = field.Spawn(Team.Player, UnitKind.Vanguard, home + new Vector3(0, 0, 24));
+        tank.Movement.SetRoute(behind, Vector3.UnitZ, home + new Vector3(0, 0, 10));
+        field.Run(20);
+        Assert.InRange(Targeting.PlanarDistance(tank.Position, behind), 0f, 2f);
+    }
+
+    [Fact]
     public void The_shore_stops_land_units_only()
     {
         var field = new Battlefield();
