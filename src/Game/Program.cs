@@ -4,6 +4,14 @@ namespace Drovnik;
 
 public static class Program
 {
+    /// <summary>What the game understands; staged scenes have options of their own.</summary>
+    private static readonly string[] s_Options =
+    [
+        "-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", "-dvkForces", "-dvkTier", "-dvkWindow", "-dvkLang", "-dvkPerf",
+        "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit",
+        "-dvkBench", "-dvkBenchMaps", "-dvkBenchMortal", "-dvkBenchOnly", "-dvkBenchSeconds", "-dvkBenchSkip", "-dvkBenchUnits", "-dvkProfile",
+    ];
+
     public static int Main(string[] args)
     {
         CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
@@ -12,7 +20,11 @@ public static class Program
             (int width, int height) = WindowSize();
             using WindowHost host = new("Drovnik", width, height);
             if (StagedScene.Requested() is { } scene) new SceneObject("Staged scene").Add(scene);
-            else new SceneObject("Game").Add<GameBootstrap>();
+            else
+            {
+                new SceneObject("Game").Add<GameBootstrap>();
+                if (UnknownOptions(args) is { Length: > 0 } unknown) Log.Warning("[Drovnik] Unknown options: " + unknown);
+            }
             if (DevCapture.Requested) new SceneObject("Capture").Add<DevCapture>();
             return host.Run();
         }
@@ -28,12 +40,19 @@ public static class Program
         }
     }
 
+    public static string UnknownOptions(IEnumerable<string> words) => string.Join(", ", words
+        .Where(word => word.StartsWith('-') && char.IsLetter(word.TrimStart('-').FirstOrDefault()))
+        .Except(s_Options, StringComparer.OrdinalIgnoreCase));
+
     /// <summary>As "-dvkWindow 1920x1080" asks.</summary>
     private static (int Width, int Height) WindowSize()
     {
-        string[] sides = (CommandLine.Value("-dvkWindow") ?? "").Split('x');
-        return sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height) && width > 0 && height > 0
-            ? (width, height)
-            : (1280, 720);
+        (int, int) usual = (1280, 720);
+        if (CommandLine.Value("-dvkWindow") is not { } wish) return usual;
+        string[] sides = wish.Split('x');
+        if (sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height) && width > 0 && height > 0)
+            return (width, height);
+        Log.Warning($"[Drovnik] Option -dvkWindow takes a size such as 1920x1080, not '{wish}'");
+        return usual;
     }
 }

@@ -1,0 +1,10 @@
+namespace Drovnik.Tests;
+
+public class ProgramTests
+{
+    [Theory]
+    [InlineData("-dvkMap ironveil -DVKSHOT x.png -dvkShotDelay -3", "")]
+    [InlineData("-dvkPlayer 4 ironveil --help -dvkQuit", "-dvkPlayer, --help")]
+    public void Options_that_nobody_knows_are_named(string words, string unknown) =>
+        Assert.Equal(unknown, Program.UnknownOptions(words.Split(' ')));
+}
