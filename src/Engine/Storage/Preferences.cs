@@ -3,7 +3,7 @@ using System.Text.Json;
 
 namespace Drovnik.Engine;
 
-/// <summary>The player's settings: small values by name, kept in one file. A value that reads as something else counts as missing.</summary>
+/// <summary>The player's settings: small values by name, kept in one file. A value that is no number where one is needed counts as missing.</summary>
 public static class Preferences
 {
     private const string FileName = "preferences.json";
@@ -13,11 +13,9 @@ public static class Preferences
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
-    public static int GetInt(string key, int missing = 0) =>
-        Values.TryGetValue(key, out string? text) && int.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out int value) ? value : missing;
+    public static int GetInt(string key, int missing = 0) => GetNumber(key, missing, NumberStyles.AllowLeadingSign);
 
-    public static float GetFloat(string key, float missing = 0f) =>
-        Values.TryGetValue(key, out string? text) && float.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out float value) ? value : missing;
+    public static float GetFloat(string key, float missing = 0f) => GetNumber(key, missing, NumberStyles.Float);
 
     public static string GetText(string key, string missing = "") => Values.GetValueOrDefault(key, missing);
 
@@ -40,6 +38,15 @@ public static class Preferences
 
     /// <summary>Reads the file anew at the next question.</summary>
     internal static void Forget() => (_values, _changed) = (null, false);
+
+    private static T GetNumber<T>(string key, T missing, NumberStyles style) where T : INumberBase<T>
+    {
+        if (!Values.TryGetValue(key, out string? text)) return missing;
+        if (T.TryParse(text, style, CultureInfo.InvariantCulture, out T? value)) return value;
+        Log.Warning($"The setting \"{key}\" can't be \"{text}\" and starts anew");
+        Values.Remove(key);
+        return missing;
+    }
 
     private static SortedDictionary<string, string> Values => _values ??= Load();
 

@@ -45,12 +45,13 @@ public class StorageTests : IDisposable
         Storage.Folder = Storage.Folder;
         Assert.Equal(0.25f, Preferences.GetFloat("Volume"));
         Assert.Equal("Ace = 1\n2", Preferences.GetText("Name"));
-        Assert.Equal(7, Preferences.GetInt("Name", 7));
+        Assert.Equal((7, 8), (Preferences.GetInt("Name", 7), Preferences.GetInt("Name", 8)));
+        Assert.Contains("\"Name\"", Assert.Single(_warnings));
 
         Storage.Write("preferences.json", "{ \"Volume\": ");
         Storage.Folder = Storage.Folder;
         Assert.False(Preferences.Has("Volume"));
-        Assert.Single(_warnings);
+        Assert.Equal(2, _warnings.Count);
     }
 
     [Fact]
