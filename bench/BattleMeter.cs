@@ -9,7 +9,6 @@ namespace Drovnik.Bench;
 /// </summary>
 internal static class BattleMeter
 {
-    private const float Step = 1 / 60f;
     private const int WarmUpSteps = 1800;
     private const int MeasuredSteps = 1200;
     private const int StepsBetweenOrders = 600;
@@ -17,14 +16,8 @@ internal static class BattleMeter
     public static void Run(int unitsASide)
     {
         using var host = new HeadlessHost();
-        GameBootstrap game = new SceneObject("Game").Add(new GameBootstrap());
-        while (game.Round != GameBootstrap.RoundState.Running)
-            host.Step(Step);
-
+        GameBootstrap game = StagedBattle.Start(host, unitsASide, spacing: 3.6f);
         PerfProbe.Immortal = true;
-        foreach (Team side in (Team[])[Team.Player, Team.Enemy])
-            game.SpawnArmy(side, game.HomeOf(side) * 0.4f, unitsASide * 3 / 4, unitsASide / 4, 3.6f, Vector3.Zero);
-
         Measure(host, game.Units, WarmUpSteps);
         Print("Without probes", Measure(host, game.Units, MeasuredSteps));
         PerfProbe.Enable(true);
@@ -41,23 +34,16 @@ internal static class BattleMeter
         for (int step = 0; step < count; step++)
         {
             if (step % StepsBetweenOrders == 0)
-                Advance(units);
+                StagedBattle.Advance(units);
 
             long allocated = GC.GetAllocatedBytesForCurrentThread();
             long start = Stopwatch.GetTimestamp();
-            host.Step(Step);
+            host.Step(StagedBattle.Step);
             double milliseconds = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
             steps[step] = (milliseconds, GC.GetAllocatedBytesForCurrentThread() - allocated);
         }
 
         return steps;
-    }
-
-    /// <summary>Sends every unit, fighting, to the place opposite its own, so that the armies meet and mingle again and again.</summary>
-    private static void Advance(UnitRegistry units)
-    {
-        foreach (UnitController unit in units.All)
-            unit.Orders?.AttackMove(unit.Position * new Vector3(-1, 0, -1));
     }
 
     private static void Print(string title, (double Milliseconds, long Bytes)[] steps)

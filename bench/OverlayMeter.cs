@@ -5,26 +5,22 @@ namespace Drovnik.Bench;
 /// <summary>What the battle's overlay costs a frame while two armies fight and all own units are selected, and the minimap alone.</summary>
 internal static class OverlayMeter
 {
-    private const float Step = 1 / 60f;
     private const int WarmUpSteps = 600, MeasuredSteps = 1200;
 
     public static void Run(int unitsASide)
     {
         using var host = new HeadlessHost();
-        GameBootstrap game = new SceneObject("Game").Add(new GameBootstrap());
-        while (game.Round != GameBootstrap.RoundState.Running) host.Step(Step);
+        GameBootstrap game = StagedBattle.Start(host, unitsASide, spacing: 3.6f);
         PerfProbe.Immortal = true;
-        foreach (Team side in (Team[])[Team.Player, Team.Enemy])
-            game.SpawnArmy(side, game.HomeOf(side) * 0.4f, unitsASide * 3 / 4, unitsASide / 4, 3.6f, Vector3.Zero);
         game.Selection.SelectArmy();
-        host.Step(Step, WarmUpSteps);
+        host.Step(StagedBattle.Step, WarmUpSteps);
 
         PerfProbe.Enable(true);
         double[] frames = new double[MeasuredSteps];
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < MeasuredSteps; i++)
         {
-            host.Step(Step);
+            host.Step(StagedBattle.Step);
             PerfProbe.Drain(PerfProbe.Sys.Hud, out frames[i], out _);
         }
         long allocated = GC.GetAllocatedBytesForCurrentThread() - before;

@@ -6,29 +6,21 @@ namespace Drovnik.Bench;
 /// </summary>
 internal static class SoundMeter
 {
-    private const float Step = 1 / 60f;
     private const int Seconds = 60;
 
     public static void Run(string path, int unitsASide)
     {
         using var host = new HeadlessHost();
-        GameBootstrap game = new SceneObject("Game").Add(new GameBootstrap());
-        while (game.Round != GameBootstrap.RoundState.Running)
-            host.Step(Step);
-
-        Vector3 field = game.HomeOf(Team.Player) * 0.4f;
-        game.SpawnArmy(Team.Player, field, unitsASide * 3 / 4, unitsASide / 4, 4f, Vector3.Zero);
-        game.SpawnArmy(Team.Enemy, game.HomeOf(Team.Enemy) * 0.4f, unitsASide * 3 / 4, unitsASide / 4, 4f, Vector3.Zero);
-        game.CameraRig.SnapTo(field * 0.5f);
-        foreach (UnitController unit in game.Units.All)
-            unit.Orders?.AttackMove(unit.Position * new Vector3(-1, 0, -1));
+        GameBootstrap game = StagedBattle.Start(host, unitsASide, spacing: 4f);
+        game.CameraRig.SnapTo(game.HomeOf(Team.Player) * 0.2f);
+        StagedBattle.Advance(game.Units);
 
         var samples = new List<float>(AudioMixer.Rate * 2 * Seconds);
         host.Sound.Recorder = stretch => samples.AddRange(stretch.Span);
         int voices = 0, most = 0;
         for (int step = 0; step < Seconds * 60; step++)
         {
-            host.Step(Step);
+            host.Step(StagedBattle.Step);
             voices += host.Sound.PlayingVoices;
             most = Math.Max(most, host.Sound.PlayingVoices);
         }

@@ -178,7 +178,7 @@ public sealed class AICommander
         Vector3 centre = default;
         foreach (UnitController unit in _detachment)
         {
-            strength += unit.Health.Current * unit.Profile.DamagePerSecond;
+            strength += unit.Power;
             centre += unit.Position / _detachment.Count;
         }
 

@@ -260,7 +260,7 @@ public sealed class AIIntel(Team team, UnitRegistry units, BuildingRegistry? bui
         UnitProfile profile = unit.Profile;
         float health = unit.Health.Fraction;
         return new UnitSighting(unit.NetId, profile.Kind, unit.Team, unit.Position, Clock, health, profile.Flies, profile.Armed,
-            profile.Armour, profile.Cost, profile.Armed ? health * profile.MaxHealth * profile.DamagePerSecond : 0f);
+            profile.Armour, profile.Cost, unit.Power);
     }
 
     private BuildingSighting Sight(BuildingController building)

@@ -63,12 +63,7 @@ public struct BattleAssessment
         public Vector3 PositionSum;
     }
 
-    /// <summary>Damage a second times health: what a unit is worth in a fight.</summary>
-    public static float PowerOf(UnitController unit)
-    {
-        UnitProfile profile = unit.Profile;
-        return profile.AttackDamage / (profile.AttackCooldown > 0.01f ? profile.AttackCooldown : 1f) * unit.Health.Current;
-    }
+    public static float PowerOf(UnitController unit) => unit.Power;
 
     /// <param name="previousGap"><see cref="MeanGap"/> of the measure before.</param>
     /// <param name="elapsed">Seconds since then.</param>

@@ -43,7 +43,7 @@ public sealed class InfluenceMap
                 if (unit.IsDead || !unit.Profile.Armed || (!isOwn && fog?.CanSee(side, unit.Position) == false))
                     continue;
 
-                Stamp(isOwn ? _friendly : _threat, unit.Position, unit.Health.Current * unit.Profile.DamagePerSecond, radius);
+                Stamp(isOwn ? _friendly : _threat, unit.Position, unit.Power, radius);
             }
         }
     }

@@ -40,7 +40,7 @@ public sealed partial class UnitController : Component
     public UnitDuty Duty { get; set; }
 
     /// <summary>The registry's number for the unit; 0 until it is registered.</summary>
-    public int NetId { get; set; }
+    public int NetId { get; private set; }
 
     public UnitRegistry Registry => _context.Registry;
 
@@ -57,6 +57,9 @@ public sealed partial class UnitController : Component
     }
 
     public bool IsDead => Health.IsDead;
+
+    /// <summary>What it is worth in a fight: the health left times the damage a second; 0 for the dead and the unarmed.</summary>
+    public float Power => IsDead || !Profile.Armed ? 0f : Health.Current * Profile.DamagePerSecond;
 
     public bool IsSelected => Selection.IsSelected;
 

@@ -15,7 +15,7 @@ public sealed class UnitOrders
     private const float PassingStandoff = 1.1f;
 
     /// <summary>Spreads the first decisions of units that are made together.</summary>
-    private static int s_stagger;
+    private static int s_Stagger;
 
     private readonly Vector3[] _legs = new Vector3[MostLegs];
     private UnitController _owner = null!;
@@ -73,7 +73,7 @@ public sealed class UnitOrders
         _units = context.Registry;
         _config = context.Config;
         _context = context;
-        _timer = s_stagger++ % 5 * 0.05f;
+        _timer = s_Stagger++ % 5 * 0.05f;
     }
 
     public void AttackMove(Vector3 slot) => AttackMove(slot, slot);
@@ -243,7 +243,7 @@ public sealed class UnitOrders
 
         float radius = MathF.Max(20f, 2f * _owner.Profile.AttackRange);
         Vector3 anchor = Anchor(), enemy = _spotted!.Position;
-        float own = Power(_owner), hostile = 0f;
+        float own = _owner.Power, hostile = 0f;
         IReadOnlyList<UnitController> all = _units.All;
         for (int i = 0; i < all.Count; i++)
         {
@@ -256,16 +256,13 @@ public sealed class UnitOrders
                 continue;
 
             if (friend)
-                own += Power(unit);
+                own += unit.Power;
             else
-                hostile += Power(unit);
+                hostile += unit.Power;
         }
 
         return hostile <= 0.001f || own >= hostile * _config.StandingOrderNerve;
     }
-
-    private static float Power(UnitController unit) =>
-        unit.IsDead || !unit.Profile.Armed ? 0f : unit.Health.Current * unit.Profile.DamagePerSecond;
 
     private bool Engage()
     {

@@ -30,7 +30,7 @@ public class MatchDirectorTests : IDisposable
         List<UnitController> units = Deploy(Team.Player, 250);
         Assert.Equal((1, 250), (units[0].NetId, units[^1].NetId));
         units[4].Health.Kill(null);
-        units[8].NetId = 0;
+        units[8].SetNetId(0);
 
         ushort[] ids = Director.Ids(units);
 
