@@ -74,7 +74,7 @@ public sealed class CommandButton : ITouchTarget
 
         Arrange();
         Repaint();
-        Loc.Changed += OnLanguage;
+        Rect.Owner.Add<LanguageWatch>().Changed = Arrange;
     }
 
     /// <summary>A tap was accepted.</summary>
@@ -180,12 +180,6 @@ public sealed class CommandButton : ITouchTarget
         Kit.SetRaw(_label, label);
         Kit.SetRaw(_cost, cost);
         Arrange();
-    }
-
-    private void OnLanguage()
-    {
-        if (Rect.IsGone) Loc.Changed -= OnLanguage;
-        else Arrange();
     }
 
     /// <summary>What the places of icon and texts depend on.</summary>

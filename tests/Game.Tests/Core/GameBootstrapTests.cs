@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Drovnik.Tests;
 
 public class GameBootstrapTests
@@ -109,6 +111,28 @@ public class GameBootstrapTests
         Assert.True(game.StillStanding(game.LastSideStanding()));
         Assert.NotEqual(Team.Player, game.LastSideStanding());
         Assert.True(game.Director.Recorder.Count > 0);
+    }
+
+    [Fact]
+    public void A_game_that_has_ended_leaves_the_memory()
+    {
+        WeakReference<GameBootstrap> game = PlayAndEnd();
+        using var next = new HeadlessHost();
+        for (int i = 0; i < 3; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+
+        Assert.False(game.TryGetTarget(out _));
+    }
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    private static WeakReference<GameBootstrap> PlayAndEnd()
+    {
+        using var fixture = new GameFixture(startRound: true);
+        fixture.Run(0.5f);
+        return new WeakReference<GameBootstrap>(fixture.Game);
     }
 
     private static void Raze(GameBootstrap game, Team side)
