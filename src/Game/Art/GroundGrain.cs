@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Drovnik;
 
 /// <summary>
@@ -94,6 +96,7 @@ internal sealed class GroundGrain
     }
 
     /// <summary>An uneven lump: light on top, dark where it meets the ground.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)] // runs thousands of times, but only while the game starts
     private void Stone(Vector2 centre, float radius, float light)
     {
         float turn = _random.Range(0f, MathF.Tau), flat = _random.Range(0.55f, 1f), c = MathF.Cos(turn), s = MathF.Sin(turn);
