@@ -109,8 +109,9 @@ public sealed class BattleShowcase : Component
 
     private bool HasGuns(Team side)
     {
-        foreach (UnitController unit in _units.Of(side))
-            if (Targeting.IsAlive(unit) && unit.Profile.Armed) return true;
+        IReadOnlyList<UnitController> units = _units.Of(side);
+        for (int i = 0; i < units.Count; i++)
+            if (Targeting.IsAlive(units[i]) && units[i].Profile.Armed) return true;
         return false;
     }
 
@@ -127,8 +128,9 @@ public sealed class BattleShowcase : Component
     {
         Vector3 sum = Vector3.Zero;
         int count = 0;
-        foreach (UnitController unit in units)
+        for (int i = 0; i < units.Count; i++)
         {
+            UnitController unit = units[i];
             if (!Targeting.IsAlive(unit) || !counts(unit)) continue;
             sum += unit.Position;
             count++;
