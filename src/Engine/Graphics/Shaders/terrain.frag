@@ -60,7 +60,9 @@ void main()
     Surface s;
     s.albedo = mix(painted, mean, dot(weights, layerTint) * 0.5) * strengths.z;
 #ifdef GRAIN_MAP
-    s.albedo *= dot(texture(_Grain, worldPosition.xz * grainScale.x), weights) * 2.0;
+    // Drawn along slopes, not through them.
+    vec2 place = worldPosition.xz - worldNormal.xz * worldPosition.y;
+    s.albedo *= dot(texture(_Grain, place * grainScale.x), weights) * 2.0;
 #endif
     s.metallic = 0.0;
     s.smoothness = dot(weights, layerSmooth);
