@@ -134,15 +134,7 @@ public sealed class AIStaff
         return count;
     }
 
-    private int Queued(UnitKind kind)
-    {
-        int count = 0;
-        IReadOnlyList<BuildingController> buildings = _buildings.Of(Team);
-        for (int i = 0; i < buildings.Count; i++)
-            if (buildings[i].IsAlive)
-                count += buildings[i].Production.CountOf(kind);
-        return count;
-    }
+    private int Queued(UnitKind kind) => _buildings.CountQueued(Team, kind);
 
     private bool CanBuild(UnitKind kind)
     {

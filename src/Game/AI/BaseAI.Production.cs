@@ -141,13 +141,5 @@ public sealed partial class BaseAI
         return count;
     }
 
-    private int CountQueued(UnitKind kind)
-    {
-        int count = 0;
-        IReadOnlyList<BuildingController> buildings = _buildings.Of(CommandedTeam);
-        for (int i = 0; i < buildings.Count; i++)
-            if (buildings[i].IsAlive)
-                count += buildings[i].Production.CountOf(kind);
-        return count;
-    }
+    private int CountQueued(UnitKind kind) => _buildings.CountQueued(CommandedTeam, kind);
 }

@@ -81,6 +81,15 @@ public sealed partial class BuildingRegistry
         return count;
     }
 
+    /// <summary>Units of a kind in all the side's production queues.</summary>
+    public int CountQueued(Team side, UnitKind kind)
+    {
+        int count = 0;
+        foreach (BuildingController building in _byTeam[(int)side])
+            if (building.IsAlive) count += building.Production.CountOf(kind);
+        return count;
+    }
+
     public int StalledCount(Team side)
     {
         int count = 0;

@@ -89,7 +89,6 @@ public sealed class UnitReserve : Component
         return unit;
     }
 
-    /// <summary>Units of the kind that are parked.</summary>
     public int Remaining(UnitKind kind) => BayOf(kind)?.Parked ?? 0;
 
     /// <summary>Units of the kind made this round.</summary>
