@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class ProgramTests
+public sealed class ProgramTests
 {
     [Theory]
     [InlineData("-dvkMap ironveil -DVKSHOT x.png -dvkShotDelay -3", "")]

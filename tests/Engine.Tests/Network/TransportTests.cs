@@ -2,7 +2,7 @@ using System.Text;
 
 namespace Drovnik.Engine.Tests;
 
-public class TransportTests
+public sealed class TransportTests
 {
     private sealed class Ear : INetEvents
     {

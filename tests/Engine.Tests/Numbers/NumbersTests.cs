@@ -1,6 +1,6 @@
 namespace Drovnik.Engine.Tests;
 
-public class NumbersTests
+public sealed class NumbersTests
 {
     [Fact]
     public void Euler_angles_act_about_z_then_x_then_y_and_read_back()

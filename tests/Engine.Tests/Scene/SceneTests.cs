@@ -3,7 +3,7 @@ using System.Diagnostics;
 
 namespace Drovnik.Engine.Tests;
 
-public class SceneTests : IDisposable
+public sealed class SceneTests : IDisposable
 {
     private readonly HeadlessHost _host = new();
     private static readonly List<string> Diary = [];

@@ -1,6 +1,6 @@
 namespace Drovnik.Engine.Tests;
 
-public class MixerTests : IDisposable
+public sealed class MixerTests : IDisposable
 {
     private readonly HeadlessHost _host = new();
     private readonly List<float> _heard = [];

@@ -1,6 +1,6 @@
 namespace Drovnik.Engine.Tests;
 
-public class StorageTests : IDisposable
+public sealed class StorageTests : IDisposable
 {
     private readonly string _before = Storage.Folder;
     private readonly List<string> _warnings = [];

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class AdvisersTests
+public sealed class AdvisersTests
 {
     private readonly List<MatchCommand> _orders = [];
 

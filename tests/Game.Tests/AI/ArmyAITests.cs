@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class ArmyAITests
+public sealed class ArmyAITests
 {
     [Theory]
     [InlineData(49f, ArmyCampaign.Muster, "gathering")]

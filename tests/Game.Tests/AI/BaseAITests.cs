@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class BaseAITests
+public sealed class BaseAITests
 {
     [Fact]
     public void A_base_opens_in_its_fixed_order_around_the_command_center()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class PlanAgentTests
+public sealed class PlanAgentTests
 {
     private readonly List<string> _ran = [];
     private PlanStatus _last = PlanStatus.Succeeded;

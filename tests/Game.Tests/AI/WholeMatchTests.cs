@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class WholeMatchTests
+public sealed class WholeMatchTests
 {
     /// <summary>From a lone Command Center to victory over a player who does nothing, by orders that a player could give.</summary>
     [Fact]

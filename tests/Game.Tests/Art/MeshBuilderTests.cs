@@ -1,19 +1,19 @@
 namespace Drovnik.Tests;
 
-public class MeshBuilderTests
+public sealed class MeshBuilderTests
 {
     [Fact]
     public void Placement_turns_about_z_then_x_then_y()
     {
         var m = MeshBuilder.TRS(new(1, 2, 3), new(30, 40, 50), new(2, 1, 1));
-        Near(new(3.38675f, 2.94017f, 6.22793f), Vector3.Transform(new(1, 2, 3), m));
+        AssertNear(new(3.38675f, 2.94017f, 6.22793f), Vector3.Transform(new(1, 2, 3), m), 0.001f);
     }
 
     [Fact]
     public void Along_reaches_every_direction_even_straight_down()
     {
         foreach (var direction in (Vector3[])[new(0, -2, 0), new(0, 3, 0), new(1, -1, 2)])
-            Near(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitY, MeshBuilder.Along(default, direction, Vector3.One)));
+            AssertNear(Vector3.Normalize(direction), Vector3.Transform(Vector3.UnitY, MeshBuilder.Along(default, direction, Vector3.One)), 0.001f);
     }
 
     [Fact]
@@ -40,7 +40,7 @@ public class MeshBuilderTests
                 Assert.True(Vector3.Dot(mesh.Normals[i], a + b + c) > 0, name + " shows its inside");
                 total += Vector3.Cross(b - a, c - a);
             }
-            Near(Vector3.Zero, total);
+            AssertNear(Vector3.Zero, total, 0.001f);
         }
     }
 
@@ -57,7 +57,7 @@ public class MeshBuilderTests
         if (segments == 0)
             return;
         var end = MathF.Tau * Math.Min(arc, 1);
-        Near(new(0.5f * MathF.Cos(end), 0, 0.5f * MathF.Sin(end)), ring.Positions[6 * (segments - 1) + 1]);
+        AssertNear(new(0.5f * MathF.Cos(end), 0, 0.5f * MathF.Sin(end)), ring.Positions[6 * (segments - 1) + 1], 0.001f);
     }
 
     [Fact]
@@ -68,7 +68,4 @@ public class MeshBuilderTests
         b.Ring(Matrix4x4.Identity, 1.7f, 8, 0);
         Assert.Equal(0, b.TriangleCount);
     }
-
-    private static void Near(Vector3 expected, Vector3 actual) =>
-        Assert.True(Vector3.Distance(expected, actual) < 0.001f, $"expected {expected}, was {actual}");
 }

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class ModelLibraryTests
+public sealed class ModelLibraryTests
 {
     private static readonly ModelLibrary s_Models = new();
     private static readonly Dictionary<string, Mesh> s_ByName = CollectMeshes();

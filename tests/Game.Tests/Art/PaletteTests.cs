@@ -2,7 +2,7 @@ using System.Security.Cryptography;
 
 namespace Drovnik.Tests;
 
-public class PaletteTests
+public sealed class PaletteTests
 {
     [Fact]
     public void Colours_are_the_agreed_ones()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class SurfaceTests
+public sealed class SurfaceTests
 {
     [Theory]
     [InlineData(0, 0, 134, 125, 255)]
@@ -36,11 +36,11 @@ public class SurfaceTests
         using HeadlessHost host = new();
         Atmosphere atmosphere = new SceneObject("Atmosphere").Add<Atmosphere>();
         atmosphere.Initialize(new GameConfig());
-        Near(new Vector3(0.70515f, -0.64279f, -0.29932f), atmosphere.Sun!.Owner.Forward);
+        AssertNear(new Vector3(0.70515f, -0.64279f, -0.29932f), atmosphere.Sun!.Owner.Forward, 0.001f);
         atmosphere.SetViewYaw(-90f);
         atmosphere.Sun.Owner.Rotation = Quaternion.Identity;
         atmosphere.ReapplySun();
-        Near(new Vector3(0.29932f, -0.64279f, 0.70515f), atmosphere.Sun.Owner.Forward);
+        AssertNear(new Vector3(0.29932f, -0.64279f, 0.70515f), atmosphere.Sun.Owner.Forward, 0.001f);
     }
 
     [Fact]
@@ -58,7 +58,4 @@ public class SurfaceTests
         Assert.Equal([new Vector2(0.53125f, 0.15625f), new Vector2(0.71875f, 0.15625f), new Vector2(299.9f, 0.5f)], crimson.Uv);
         Assert.NotSame(crimson, models.Body(Team.Jade, UnitKind.Vanguard));
     }
-
-    private static void Near(Vector3 expected, Vector3 actual) =>
-        Assert.True((expected - actual).Length() < 0.001f, $"{expected} expected, {actual} found");
 }

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class AudioDirectorTests : IDisposable
+public sealed class AudioDirectorTests : IDisposable
 {
     private readonly HeadlessHost _host = new();
     private readonly GameConfig _config = new();
@@ -49,9 +49,9 @@ public class AudioDirectorTests : IDisposable
     public void The_ear_is_near_what_the_camera_looks_at()
     {
         AudioDirector director = Start();
-        Near(new Vector3(0, 16.1f, 60), director.ListenerPosition());
+        AssertNear(new Vector3(0, 16.1f, 60), director.ListenerPosition());
         Look(new Vector3(0, 7.1f, 0), new Vector3(0, -0.6f, 0.8f));
-        Near(new Vector3(0, 5.9f, 1.6f), director.ListenerPosition());
+        AssertNear(new Vector3(0, 5.9f, 1.6f), director.ListenerPosition());
     }
 
     [Fact]
@@ -79,7 +79,7 @@ public class AudioDirectorTests : IDisposable
         Assert.Equal(0, director.Plays);
         _host.Step(0.02f);
         Assert.Equal(1, director.Rumbles);
-        Near(ear + new Vector3(55, 0, 0), Voice(director, "Voice00").Owner.Position);
+        AssertNear(ear + new Vector3(55, 0, 0), Voice(director, "Voice00").Owner.Position);
     }
 
     [Fact]
@@ -123,7 +123,4 @@ public class AudioDirectorTests : IDisposable
         Storage.Folder = before;
         AudioMix.Forget();
     }
-
-    private static void Near(Vector3 expected, Vector3 actual) =>
-        Assert.True((expected - actual).Length() < 0.01f, $"{expected} expected, {actual} found");
 }

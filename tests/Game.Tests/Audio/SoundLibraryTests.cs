@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class SoundLibraryTests
+public sealed class SoundLibraryTests
 {
     public SoundLibraryTests() => SoundLibrary.Initialize();
 

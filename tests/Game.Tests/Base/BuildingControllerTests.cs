@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class BuildingControllerTests
+public sealed class BuildingControllerTests
 {
     [Fact]
     public void A_site_advances_only_while_its_builder_stands_there()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class BuildingPlacementTests
+public sealed class BuildingPlacementTests
 {
     private const float PlayHalfSize = 230f;
 

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class BuildingProfileTests
+public sealed class BuildingProfileTests
 {
     [Fact]
     public void The_deck_holds_what_a_side_may_build() => Assert.Equal(

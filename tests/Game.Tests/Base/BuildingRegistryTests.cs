@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class BuildingRegistryTests
+public sealed class BuildingRegistryTests
 {
     [Theory]
     [InlineData(2, 4)]

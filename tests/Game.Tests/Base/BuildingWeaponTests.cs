@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class BuildingWeaponTests
+public sealed class BuildingWeaponTests
 {
     [Fact]
     public void A_defence_turns_to_its_target_and_fires_only_with_power()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class ConstructionCorpsTests
+public sealed class ConstructionCorpsTests
 {
     [Theory]
     [InlineData(12f, true)]

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class ProductionQueueTests
+public sealed class ProductionQueueTests
 {
     [Fact]
     public void The_head_is_built_and_the_rest_wait()

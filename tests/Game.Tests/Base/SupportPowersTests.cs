@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class SupportPowersTests
+public sealed class SupportPowersTests
 {
     private static SupportPowers Powers(Base game)
     {

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class TechTreeTests
+public sealed class TechTreeTests
 {
     [Fact]
     public void A_base_grows_step_by_step()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class UnitReserveTests
+public sealed class UnitReserveTests
 {
     [Fact]
     public void Bays_grow_by_a_block_when_they_run_out()

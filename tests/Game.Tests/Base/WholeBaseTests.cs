@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class WholeBaseTests
+public sealed class WholeBaseTests
 {
     /// <summary>From a lone Command Center to every kind of the deck, on real ground and by a player's orders alone.</summary>
     [Fact]

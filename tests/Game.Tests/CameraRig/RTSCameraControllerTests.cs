@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class RTSCameraControllerTests : IDisposable
+public sealed class RTSCameraControllerTests : IDisposable
 {
     private readonly HeadlessHost _host = new();
     private readonly GameConfig _config = new();
@@ -19,7 +19,7 @@ public class RTSCameraControllerTests : IDisposable
     [Fact]
     public void It_starts_above_the_middle_of_the_map()
     {
-        Near(new Vector3(-28.335f, 40.492f, -36.268f), _rig.Owner.Position);
+        AssertNear(new Vector3(-28.335f, 40.492f, -36.268f), _rig.Owner.Position, 0.02f);
         Assert.Equal(40.56f, _rig.Owner.Euler.X, 0.01f);
         Assert.Equal(38f, _rig.Owner.Euler.Y, 0.01f);
     }
@@ -40,7 +40,7 @@ public class RTSCameraControllerTests : IDisposable
 
         _rig.EaseTo(new Vector3(9999, 0, -9999));
         _host.Step(0.1f, 20);
-        Near(new Vector3(232f, _config.FocusPlaneHeight, -232f), _rig.Focus);
+        AssertNear(new Vector3(232f, _config.FocusPlaneHeight, -232f), _rig.Focus, 0.02f);
     }
 
     [Theory]
@@ -84,7 +84,4 @@ public class RTSCameraControllerTests : IDisposable
         }
         Assert.True(highest > 22f);
     }
-
-    private static void Near(Vector3 expected, Vector3 actual) =>
-        Assert.True((expected - actual).Length() < 0.02f, $"{expected} expected, {actual} found");
 }

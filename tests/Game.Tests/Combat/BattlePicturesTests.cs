@@ -1,7 +1,7 @@
 namespace Drovnik.Tests;
 
 /// <summary>The pooled pictures of a battle: particles, lights, numbers, tracks and bars.</summary>
-public class BattlePicturesTests
+public sealed class BattlePicturesTests
 {
     private static readonly ModelLibrary s_Models = new();
     private static readonly MaterialLibrary s_Materials = MaterialLibrary.Of(new GameConfig());

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class ProjectilePoolTests
+public sealed class ProjectilePoolTests
 {
     [Fact]
     public void A_full_pool_recycles_the_oldest_shot()

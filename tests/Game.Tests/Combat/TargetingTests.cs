@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class TargetingTests
+public sealed class TargetingTests
 {
     [Theory]
     [InlineData(UnitKind.Vanguard, UnitKind.Ranger, true)]

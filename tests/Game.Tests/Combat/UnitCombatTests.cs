@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class UnitCombatTests
+public sealed class UnitCombatTests
 {
     [Theory]
     [InlineData(UnitKind.Lancer, 2, UnitKind.Vanguard, 76.05f)]

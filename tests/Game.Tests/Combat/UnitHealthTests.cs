@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class UnitHealthTests
+public sealed class UnitHealthTests
 {
     public UnitHealthTests() => PerfProbe.Immortal = false;
 

@@ -2,7 +2,7 @@ using System.Runtime.CompilerServices;
 
 namespace Drovnik.Tests;
 
-public class GameBootstrapTests
+public sealed class GameBootstrapTests
 {
     [Fact]
     public void A_skirmish_runs_as_soon_as_the_game_has_started()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class GraphicsTiersTests
+public sealed class GraphicsTiersTests
 {
     [Theory]
     [InlineData("Mali-G57 MC2", 8000, 8, GraphicsTier.Low)]

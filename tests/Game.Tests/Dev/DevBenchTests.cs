@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class DevBenchTests
+public sealed class DevBenchTests
 {
     [Theory]
     [InlineData(256, 256, 349_524)]

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Drovnik.Tests;
 
-public class PerfTests
+public sealed class PerfTests
 {
     [Fact]
     public void The_stopwatch_adds_brackets_and_keeps_the_longest()

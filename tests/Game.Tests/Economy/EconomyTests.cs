@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class EconomyTests
+public sealed class EconomyTests
 {
     [Fact]
     public void Totals_are_right_when_others_hear_of_them()

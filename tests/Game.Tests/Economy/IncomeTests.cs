@@ -1,7 +1,7 @@
 namespace Drovnik.Tests;
 
 /// <summary>Drills and trucks on one battlefield with ore.</summary>
-public class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests.Map>
+public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests.Map>
 {
     public sealed class Map
     {

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class ResourceMapTests
+public sealed class ResourceMapTests
 {
     private static ResourceMap Crown(int starts) => new Base(null, Base.FlatCrown(starts)).Ore;
 

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Drovnik.Tests;
 
-public class RTSTouchInputTests : IDisposable
+public sealed class RTSTouchInputTests : IDisposable
 {
     private readonly HeadlessHost _host = new();
     private readonly Ear _ear = new();

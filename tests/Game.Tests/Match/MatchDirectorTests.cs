@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class MatchDirectorTests : IDisposable
+public sealed class MatchDirectorTests : IDisposable
 {
     private readonly GameFixture _fixture = new();
     private GameBootstrap Game => _fixture.Game;

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class MatchRecorderTests : IDisposable
+public sealed class MatchRecorderTests : IDisposable
 {
     private readonly string _before = Storage.Folder;
     private readonly string _folder = Directory.CreateTempSubdirectory("drovnik-log-").FullName;

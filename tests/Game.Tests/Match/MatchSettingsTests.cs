@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class MatchSettingsTests
+public sealed class MatchSettingsTests
 {
     [Fact]
     public void Normalise_gives_each_seat_its_own_side_and_start()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class MetaCatalogTests
+public sealed class MetaCatalogTests
 {
     [Fact]
     public void Levels_tiers_and_days_pay_as_promised()

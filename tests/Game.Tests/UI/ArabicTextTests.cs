@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class ArabicTextTests
+public sealed class ArabicTextTests
 {
     [Theory]
     [InlineData("\u0633\u0644\u0627\u0645", "\uFEE1\uFEFC\uFEB3")]

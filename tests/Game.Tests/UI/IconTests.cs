@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class IconTests
+public sealed class IconTests
 {
     [Fact]
     public void Icons_cover_what_their_strokes_do()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class TextTableTests
+public sealed class TextTableTests
 {
     [Fact]
     public void Lines_become_texts_by_key()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class AirMissionTests
+public sealed class AirMissionTests
 {
     private readonly Battlefield _field = new();
     private readonly BuildingController _airfield;
@@ -102,7 +102,4 @@ public class AirMissionTests
         _field.Run(15);
         Assert.InRange(Targeting.PlanarDistance(jet.Position, new Vector3(0, 0, 200)), 0, 25);
     }
-
-    private static void AssertNear(Vector2 expected, Vector2 actual) =>
-        Assert.True(Vector2.Distance(expected, actual) < 0.01f, $"{expected} expected, got {actual}");
 }

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class BattleTests
+public sealed class BattleTests
 {
     [Fact]
     public void Two_armies_fight_until_one_is_gone()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class FormationManagerTests
+public sealed class FormationManagerTests
 {
     [Fact]
     public void Slots_stand_in_rows_across_the_approach()

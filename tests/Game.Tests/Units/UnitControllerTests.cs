@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class UnitControllerTests
+public sealed class UnitControllerTests
 {
     [Theory]
     [InlineData(UnitKind.Vanguard, "Orders")]
@@ -117,7 +117,4 @@ public class UnitControllerTests
         unit.NetSettleHealth(50);
         Assert.Equal(50, unit.Health.Current);
     }
-
-    private static void AssertNear(Vector3 expected, Vector3 actual) =>
-        Assert.True(Vector3.Distance(expected, actual) < 0.01f, $"{expected} expected, got {actual}");
 }

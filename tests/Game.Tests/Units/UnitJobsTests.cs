@@ -1,7 +1,7 @@
 namespace Drovnik.Tests;
 
 /// <summary>Engineers and repair vehicles.</summary>
-public class UnitJobsTests
+public sealed class UnitJobsTests
 {
     private readonly Battlefield _field = new();
 

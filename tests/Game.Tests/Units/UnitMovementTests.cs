@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class UnitMovementTests
+public sealed class UnitMovementTests
 {
     [Theory]
     [InlineData(UnitKind.Vanguard, 0f, -60f)]

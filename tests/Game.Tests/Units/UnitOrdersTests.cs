@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class UnitOrdersTests
+public sealed class UnitOrdersTests
 {
     private static readonly Vector3 s_Far = new(0, 0, 200);
 

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class UnitProfileTests
+public sealed class UnitProfileTests
 {
     [Fact]
     public void Unknown_kinds_and_armies_fall_back()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class UnitRegistryTests
+public sealed class UnitRegistryTests
 {
     [Fact]
     public void Ids_start_at_1_and_follow_the_host()
@@ -99,7 +99,4 @@ public class UnitRegistryTests
         victim.Health.Kill(killer);
         Assert.Equal(1, told);
     }
-
-    private static void AssertNear(Vector2 expected, Vector2 actual) =>
-        Assert.True(Vector2.Distance(expected, actual) < 0.01f, $"{expected} expected, got {actual}");
 }

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class CaptureMapTests(MapFixture fixture) : IClassFixture<MapFixture>
+public sealed class CaptureMapTests(MapFixture fixture) : IClassFixture<MapFixture>
 {
     private readonly Battlefield _field = new();
     private readonly CaptureMap _zones = new SceneObject("CapturePoints").Add<CaptureMap>();

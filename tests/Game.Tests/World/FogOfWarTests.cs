@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class FogOfWarTests
+public sealed class FogOfWarTests
 {
     private readonly Battlefield _field = new();
     private readonly BuildingRegistry _buildings = new SceneObject("Buildings").Add<BuildingRegistry>();

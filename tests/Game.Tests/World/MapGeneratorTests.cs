@@ -21,7 +21,7 @@ public sealed class MapFixture
     }
 }
 
-public class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
+public sealed class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFixture>
 {
     [Theory]
     [InlineData("crown", 1.7124f, 1.4518f, 8.3208f)]

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class MapProfileTests
+public sealed class MapProfileTests
 {
     [Fact]
     public void Profiles_are_found_by_index_and_by_key()

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class NavGridTests(MapFixture fixture) : IClassFixture<MapFixture>
+public sealed class NavGridTests(MapFixture fixture) : IClassFixture<MapFixture>
 {
     [Fact]
     public void One_field_is_computed_a_tick()

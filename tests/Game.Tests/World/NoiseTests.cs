@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class NoiseTests
+public sealed class NoiseTests
 {
     [Theory]
     [InlineData(0, 0, 0)]

@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class ObstacleFieldTests
+public sealed class ObstacleFieldTests
 {
     private readonly ObstacleField _field = new(8f);
 

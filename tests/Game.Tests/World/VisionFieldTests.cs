@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public class VisionFieldTests
+public sealed class VisionFieldTests
 {
     [Fact]
     public void A_disc_is_seen_until_the_next_pass()
