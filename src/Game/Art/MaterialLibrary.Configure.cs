@@ -89,11 +89,11 @@ public sealed partial class MaterialLibrary
 
     private static void ConfigureFx(Material m) => ConfigureTranslucent(m, Color.White);
 
-    private static void ConfigureTranslucent(Material m, Color color)
+    private static void ConfigureTranslucent(Material m, Color colour)
     {
         SetBlending(m, BlendFactor.SrcAlpha, BlendFactor.OneMinusSrcAlpha);
         m.Queue = RenderQueue.Transparent;
-        m.SetColor(BaseColor, color);
+        m.SetColor(BaseColor, colour);
         m.Instancing = true;
     }
 

@@ -144,10 +144,10 @@ public sealed partial class MaterialLibrary
         return material;
     }
 
-    private Material CopyOfFx(string name, Color color, Texture? map = null, int queue = 0)
+    private Material CopyOfFx(string name, Color colour, Texture? map = null, int queue = 0)
     {
         Material copy = new(name, Fx);
-        copy.SetColor(BaseColor, color);
+        copy.SetColor(BaseColor, colour);
         if (map != null) copy.SetTexture(BaseMap, map);
         if (queue > 0) copy.Queue = queue;
         return copy;

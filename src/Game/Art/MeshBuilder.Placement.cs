@@ -14,8 +14,8 @@ public sealed partial class MeshBuilder
         return m;
     }
 
-    public void Box(Triple size, Triple at, int color, Triple turn = default) =>
-        Box(TRS(at, turn, size), color);
+    public void Box(Triple size, Triple at, int colour, Triple turn = default) =>
+        Box(TRS(at, turn, size), colour);
 
     /// <summary><paramref name="top"/> scales the top face along x and z.</summary>
     public void Taper(Triple size, Triple at, (double X, double Z) top, int side, int topColor, Triple turn = default) =>
@@ -27,22 +27,22 @@ public sealed partial class MeshBuilder
     public void Cylinder(double diameter, double height, Triple at, int segments, int side, int cap, Triple turn = default) =>
         Cylinder((diameter, height, diameter), at, segments, side, cap, turn);
 
-    public void Cone(Triple size, Triple at, int segments, int color, Triple turn = default, bool capped = true) =>
-        Cone(TRS(at, turn, size), segments, color, capped);
+    public void Cone(Triple size, Triple at, int segments, int colour, Triple turn = default, bool capped = true) =>
+        Cone(TRS(at, turn, size), segments, colour, capped);
 
-    public void Cone(double diameter, double height, Triple at, int segments, int color, Triple turn = default, bool capped = true) =>
-        Cone((diameter, height, diameter), at, segments, color, turn, capped);
+    public void Cone(double diameter, double height, Triple at, int segments, int colour, Triple turn = default, bool capped = true) =>
+        Cone((diameter, height, diameter), at, segments, colour, turn, capped);
 
-    public void Disc(Triple size, Triple at, int segments, int color, Triple turn = default) =>
-        Disc(TRS(at, turn, size), segments, color);
+    public void Disc(Triple size, Triple at, int segments, int colour, Triple turn = default) =>
+        Disc(TRS(at, turn, size), segments, colour);
 
-    public void Disc(double diameter, Triple at, int segments, int color, Triple turn = default) =>
-        Disc((diameter, 1, diameter), at, segments, color, turn);
+    public void Disc(double diameter, Triple at, int segments, int colour, Triple turn = default) =>
+        Disc((diameter, 1, diameter), at, segments, colour, turn);
 
     /// <summary><paramref name="inner"/> is the hole's part of the diameter.</summary>
-    public void Ring(double diameter, double inner, Triple at, int segments, int color, Triple turn = default) =>
-        Ring(TRS(at, turn, new((float)diameter, 1, (float)diameter)), (float)inner, segments, color);
+    public void Ring(double diameter, double inner, Triple at, int segments, int colour, Triple turn = default) =>
+        Ring(TRS(at, turn, new((float)diameter, 1, (float)diameter)), (float)inner, segments, colour);
 
-    public void Blob(Triple size, Triple at, int color, double jitter, int seed, Triple turn = default) =>
-        Blob(TRS(at, turn, size), color, (float)jitter, seed);
+    public void Blob(Triple size, Triple at, int colour, double jitter, int seed, Triple turn = default) =>
+        Blob(TRS(at, turn, size), colour, (float)jitter, seed);
 }

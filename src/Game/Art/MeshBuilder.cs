@@ -39,7 +39,7 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>A triangle without an area is left out.</summary>
-    public void Tri(Vector3 a, Vector3 b, Vector3 c, int color)
+    public void Tri(Vector3 a, Vector3 b, Vector3 c, int colour)
     {
         var normal = Vector3.Cross(b - a, c - a);
         var lengthSquared = normal.LengthSquared();
@@ -50,7 +50,7 @@ public sealed partial class MeshBuilder
         var k = _count;
         if (k + 3 > _verts.Length)
             Grow();
-        var uv = PaletteAtlas.UV(color);
+        var uv = PaletteAtlas.UV(colour);
         _verts[k] = a;
         _verts[k + 1] = b;
         _verts[k + 2] = c;
@@ -59,14 +59,14 @@ public sealed partial class MeshBuilder
         _count = k + 3;
     }
 
-    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, int color)
+    public void Quad(Vector3 a, Vector3 b, Vector3 c, Vector3 d, int colour)
     {
-        Tri(a, b, c, color);
-        Tri(a, c, d, color);
+        Tri(a, b, c, colour);
+        Tri(a, c, d, colour);
     }
 
     /// <summary>The cube from -0.5 to 0.5.</summary>
-    public void Box(in Matrix4x4 m, int color) => BoxTapered(m, 1, 1, color, color);
+    public void Box(in Matrix4x4 m, int colour) => BoxTapered(m, 1, 1, colour, colour);
 
     /// <summary>A cube of size 1 whose top face is scaled; below 1 it narrows, above 1 it flares.</summary>
     public void BoxTapered(in Matrix4x4 m, float topScaleX, float topScaleZ, int sideColor, int topColor)
@@ -111,7 +111,7 @@ public sealed partial class MeshBuilder
     }
 
     /// <summary>Apex at y = 0.5, base of radius 0.5 at y = -0.5.</summary>
-    public void Cone(in Matrix4x4 m, int segments, int color, bool cap = true)
+    public void Cone(in Matrix4x4 m, int segments, int colour, bool cap = true)
     {
         segments = Math.Max(segments, 3);
         var apex = Vector3.Transform(new(0, 0.5f, 0), m);
@@ -120,15 +120,15 @@ public sealed partial class MeshBuilder
         for (var i = 1; i <= segments; i++)
         {
             var next = Vector3.Transform(Rim((float)i / segments, -0.5f), m);
-            Tri(next, rim, apex, color);
+            Tri(next, rim, apex, colour);
             if (cap)
-                Tri(centre, rim, next, color);
+                Tri(centre, rim, next, colour);
             rim = next;
         }
     }
 
     /// <summary>Flat, of radius 0.5, facing up.</summary>
-    public void Disc(in Matrix4x4 m, int segments, int color)
+    public void Disc(in Matrix4x4 m, int segments, int colour)
     {
         segments = Math.Max(segments, 3);
         var centre = Vector3.Transform(Vector3.Zero, m);
@@ -136,7 +136,7 @@ public sealed partial class MeshBuilder
         for (var i = 1; i <= segments; i++)
         {
             var next = Vector3.Transform(Rim((float)i / segments, 0), m);
-            Tri(centre, next, rim, color);
+            Tri(centre, next, rim, colour);
             rim = next;
         }
     }
@@ -145,7 +145,7 @@ public sealed partial class MeshBuilder
     /// Flat, of outer radius 0.5, facing up. <paramref name="innerRadius01"/> is a part of the outer radius;
     /// the arc's length and start are parts of a full turn.
     /// </summary>
-    public void Ring(in Matrix4x4 m, float innerRadius01, int segments, int color, float arcFraction = 1, float arcOffset = 0)
+    public void Ring(in Matrix4x4 m, float innerRadius01, int segments, int colour, float arcFraction = 1, float arcOffset = 0)
     {
         segments = Math.Max(segments, 3);
         var inner = Math.Clamp(innerRadius01, 0f, 1f);
@@ -155,13 +155,13 @@ public sealed partial class MeshBuilder
             var to = Rim(Math.Min((i + 1f) / segments, arcFraction) + arcOffset, 0);
             var outerFrom = Vector3.Transform(from, m);
             var innerTo = Vector3.Transform(to * inner, m);
-            Tri(innerTo, Vector3.Transform(to, m), outerFrom, color);
-            Tri(innerTo, outerFrom, Vector3.Transform(from * inner, m), color);
+            Tri(innerTo, Vector3.Transform(to, m), outerFrom, colour);
+            Tri(innerTo, outerFrom, Vector3.Transform(from * inner, m), colour);
         }
     }
 
     /// <summary>A lump of radius about 0.5. The same seed and jitter give the same shape.</summary>
-    public void Blob(in Matrix4x4 m, int color, float jitter, int seed)
+    public void Blob(in Matrix4x4 m, int colour, float jitter, int seed)
     {
         Span<Vector3> points = stackalloc Vector3[s_IcoVerts.Length];
         for (var i = 0; i < points.Length; i++)
@@ -171,7 +171,7 @@ public sealed partial class MeshBuilder
             points[i] = Vector3.Transform(s_IcoVerts[i] * stretch + new Vector3(sideways, 0, 0), m);
         }
         for (var i = 0; i < s_IcoTris.Length; i += 3)
-            Tri(points[s_IcoTris[i]], points[s_IcoTris[i + 1]], points[s_IcoTris[i + 2]], color);
+            Tri(points[s_IcoTris[i]], points[s_IcoTris[i + 1]], points[s_IcoTris[i + 2]], colour);
     }
 
     /// <summary>

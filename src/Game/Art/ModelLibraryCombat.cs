@@ -35,14 +35,14 @@ public sealed partial class ModelLibrary
     }
 
     /// <summary>Its left edge stands on x = 0, so that a narrower one is shorter on the right.</summary>
-    private static Mesh BuildHealthBar(int color, string name)
+    private static Mesh BuildHealthBar(int colour, string name)
     {
         MeshBuilder b = new();
-        b.Quad(new(0, -0.5f, 0), new(0, 0.5f, 0), new(1, 0.5f, 0), new(1, -0.5f, 0), color);
+        b.Quad(new(0, -0.5f, 0), new(0, 0.5f, 0), new(1, 0.5f, 0), new(1, -0.5f, 0), colour);
         return b.ToMesh(name);
     }
 
-    private static Mesh BuildDigit(int digit, int color)
+    private static Mesh BuildDigit(int digit, int colour)
     {
         MeshBuilder b = new();
         ReadOnlySpan<char> cells = s_DigitBitmaps[digit];
@@ -54,11 +54,11 @@ public sealed partial class ModelLibrary
                 if (to > from)
                 {
                     float left = -0.3f + 0.2f * from, right = -0.3f + 0.2f * to, low = 0.3f - 0.2f * row, high = low + 0.2f;
-                    b.Quad(new(left, low, 0), new(left, high, 0), new(right, high, 0), new(right, low, 0), color);
+                    b.Quad(new(left, low, 0), new(left, high, 0), new(right, high, 0), new(right, low, 0), colour);
                 }
                 from = to + 1;
             }
-        return b.ToMesh($"Dvk_Digit{digit}_{color}");
+        return b.ToMesh($"Dvk_Digit{digit}_{colour}");
     }
 
     /// <summary>Four arcs with gaps between them.</summary>

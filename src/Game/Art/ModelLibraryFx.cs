@@ -6,8 +6,8 @@ public sealed partial class ModelLibrary
     /// <summary>Turns by this, point after point spreads evenly over a ball or a disc.</summary>
     private const double GoldenAngle = 2.399963;
 
-    private static void Spike(MeshBuilder b, Vector3 direction, float away, Vector3 size, int segments, int color) =>
-        b.Cone(MeshBuilder.Along(direction * away, direction, size), segments, color);
+    private static void Spike(MeshBuilder b, Vector3 direction, float away, Vector3 size, int segments, int colour) =>
+        b.Cone(MeshBuilder.Along(direction * away, direction, size), segments, colour);
 
     private static Mesh BuildBurst(double coreSize, int spikes, int coreColor, int spikeColor, string name)
     {
@@ -119,9 +119,9 @@ public sealed partial class ModelLibrary
     }
 
     /// <summary>A flame that leans outward.</summary>
-    private static void Tongue(MeshBuilder b, double angle, double radius, double foot, double height, double lean, int color)
+    private static void Tongue(MeshBuilder b, double angle, double radius, double foot, double height, double lean, int colour)
     {
         (double sin, double cos) = Math.SinCos(angle);
-        b.Cone((0.3, height, 0.3), (radius * cos, foot + 0.5 * height, radius * sin), 5, color, (lean * sin, 0, -lean * cos));
+        b.Cone((0.3, height, 0.3), (radius * cos, foot + 0.5 * height, radius * sin), 5, colour, (lean * sin, 0, -lean * cos));
     }
 }

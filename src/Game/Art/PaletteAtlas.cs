@@ -74,10 +74,10 @@ public static class PaletteAtlas
         };
         for (var i = 0; i < Columns * Rows; i++)
         {
-            var color = swatch(i);
+            var colour = swatch(i);
             int left = i % Columns * SwatchPixels, bottom = i / Columns * SwatchPixels;
             for (var y = bottom; y < bottom + SwatchPixels; y++)
-                texture.Pixels.AsSpan(y * texture.Width + left, SwatchPixels).Fill(color);
+                texture.Pixels.AsSpan(y * texture.Width + left, SwatchPixels).Fill(colour);
         }
         texture.Apply();
         return texture;

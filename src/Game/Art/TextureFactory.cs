@@ -47,13 +47,13 @@ public static class TextureFactory
     }
 
     /// <summary>A disc whose edge fades over <paramref name="softness"/> pixels.</summary>
-    public static Sprite Circle(int size, Color color, string name, float softness = 1f)
+    public static Sprite Circle(int size, Color colour, string name, float softness = 1f)
     {
         float radius = size / 2f;
         Texture texture = SurfaceTextures.Paint(New(size, size, name, TextureFilter.Bilinear), (u, v) =>
         {
             float distance = Vector2.Distance(new Vector2(u, v) * size, new Vector2(radius));
-            return color.WithAlpha(color.A * Numbers.Clamp01((radius - distance) / MathF.Max(softness, 0.001f)));
+            return colour.WithAlpha(colour.A * Numbers.Clamp01((radius - distance) / MathF.Max(softness, 0.001f)));
         });
         return new Sprite(name, texture);
     }

@@ -35,7 +35,7 @@ public sealed class LightPool : Component
             });
     }
 
-    public void Light(Vector3 position, Color color, float intensity, float range, float seconds)
+    public void Light(Vector3 position, Color colour, float intensity, float range, float seconds)
     {
         if (_flashes.Length == 0 || Strength <= 0f)
             return;
@@ -49,7 +49,7 @@ public sealed class LightPool : Component
         flash.Life = MathF.Max(seconds, 0.05f);
         flash.Peak = Strength * intensity;
         flash.Lamp.Owner.Position = position;
-        flash.Lamp.Color = color;
+        flash.Lamp.Color = colour;
         flash.Lamp.Range = range;
         flash.Lamp.Intensity = flash.Peak;
         flash.Lamp.Enabled = true;

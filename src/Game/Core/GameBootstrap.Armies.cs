@@ -224,7 +224,7 @@ public sealed partial class GameBootstrap
     /// <summary>The local side's army, seen a little towards the nearest enemy; its base while it has no army.</summary>
     public Vector3 OpeningFocus() => Units.Of(LocalTeam).Count == 0
         ? HomeOf(LocalTeam)
-        : Vector3.Lerp(FormationManager.Center(Units.Of(LocalTeam)), HomeOf(RemoteTeam), 0.07f);
+        : Vector3.Lerp(FormationManager.CentreOf(Units.Of(LocalTeam)), HomeOf(RemoteTeam), 0.07f);
 
     private void RefreshSelectionReadout() =>
         UI.SetSelection(Selection.Selected, Units.AliveCount(LocalTeam), Units.HostileAliveCount(LocalTeam));

@@ -68,13 +68,13 @@ public abstract class StagedScene : Component
     }
 
     /// <summary>A flat ground of one colour around the centre.</summary>
-    protected MeshRenderer AddGround(Color color, float size = 400f)
+    protected MeshRenderer AddGround(Color colour, float size = 400f)
     {
         Mesh mesh = new("Ground");
         float h = size / 2f;
         mesh.Set([new(-h, 0, -h), new(-h, 0, h), new(h, 0, h), new(h, 0, -h)], null, [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], [0, 1, 2, 0, 2, 3]);
         Material material = new("Ground", Shader.Lit);
-        material.SetColor("_BaseColor", color);
+        material.SetColor("_BaseColor", colour);
         material.SetFloat("_Smoothness", 0.1f);
         MeshRenderer ground = MeshRenderer.Create("Ground", Owner, mesh, material);
         ground.CastsShadows = false;

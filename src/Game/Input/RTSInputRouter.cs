@@ -150,7 +150,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     {
         if (!TryAnyGroundPoint(screenPosition, out point)) return false;
         if (_ground == null || _ground.IsWalkable(point.X, point.Z, 0.4f)) return true;
-        Vector3 from = FormationManager.Center(_selection.Selected);
+        Vector3 from = FormationManager.CentreOf(_selection.Selected);
         if (_selection.Count == 0 || from.LengthSquared() < 1f) from = _camera.Focus;
         return FormationManager.SnapToLand(_ground, from, ref point);
     }

@@ -371,7 +371,7 @@ public sealed partial class MatchDirector
     /// <summary>The wanted point, or land near it as seen from the group.</summary>
     private Vector3 SaneDestination(List<UnitController> units, Vector3 wanted)
     {
-        FormationManager.SnapToLand(Ground, FormationManager.Center(units), ref wanted, LandMargin);
+        FormationManager.SnapToLand(Ground, FormationManager.CentreOf(units), ref wanted, LandMargin);
         return wanted;
     }
 

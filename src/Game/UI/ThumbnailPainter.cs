@@ -66,8 +66,8 @@ public sealed class ThumbnailPainter
             Vector3 c = Vector3.Transform(mesh.Positions[mesh.Indices[i + 2]], toView);
             Vector3 normal = Vector3.Cross(b - a, c - a);
             if (normal.LengthSquared() < 1e-12f || normal.Z >= 0f) continue;
-            Color color = first < uv.Length ? Swatch(uv[first]) : new Color(0.5f, 0.5f, 0.5f);
-            Fill(Project(a), Project(b), Project(c), Shade(color, Numbers.Normalize(normal)));
+            Color colour = first < uv.Length ? Swatch(uv[first]) : new Color(0.5f, 0.5f, 0.5f);
+            Fill(Project(a), Project(b), Project(c), Shade(colour, Numbers.Normalize(normal)));
         }
     }
 
@@ -84,14 +84,14 @@ public sealed class ThumbnailPainter
         return Pal.Get(column + PaletteAtlas.Columns * row);
     }
 
-    private static Color32 Shade(Color color, Vector3 normal)
+    private static Color32 Shade(Color colour, Vector3 normal)
     {
         float light = 0.4f + 0.66f * MathF.Max(0f, Vector3.Dot(normal, s_Key)) + 0.18f * MathF.Max(0f, Vector3.Dot(normal, s_Fill));
         byte Byte(float v) => (byte)(Numbers.Clamp01(v * light) * 255f);
-        return new Color32(Byte(color.R), Byte(color.G), Byte(color.B));
+        return new Color32(Byte(colour.R), Byte(colour.G), Byte(colour.B));
     }
 
-    private void Fill(Vector3 a, Vector3 b, Vector3 c, Color32 color)
+    private void Fill(Vector3 a, Vector3 b, Vector3 c, Color32 colour)
     {
         float area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
         if (MathF.Abs(area) < 1e-6f) return;
@@ -109,7 +109,7 @@ public sealed class ThumbnailPainter
                 int pixel = y * RenderSize + x;
                 if (depth >= _depths[pixel]) continue;
                 _depths[pixel] = depth;
-                _colors[pixel] = color;
+                _colors[pixel] = colour;
             }
     }
 

@@ -27,7 +27,7 @@ public static class FormationManager
         if (region > 0 && nav!.RegionAt(destination) != region)
             nav.SnapToRegion(region, ref destination);
 
-        Vector3 approach = destination - Center(units);
+        Vector3 approach = destination - CentreOf(units);
         approach.Y = 0f;
         if (approach.LengthSquared() < 0.5f * 0.5f)
             approach = units[0].Movement.Heading;
@@ -295,7 +295,7 @@ public static class FormationManager
     }
 
     /// <summary>The middle of the units; the origin when there are none.</summary>
-    public static Vector3 Center(IReadOnlyList<UnitController> units)
+    public static Vector3 CentreOf(IReadOnlyList<UnitController> units)
     {
         Vector3 sum = Vector3.Zero;
         for (int i = 0; i < units.Count; i++)

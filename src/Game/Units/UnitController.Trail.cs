@@ -100,8 +100,8 @@ public sealed partial class UnitController
         _vapourTimer = 0.07f;
         Vector3 heading = Movement.Heading, velocity = heading * Movement.Speed;
         Vector3 wing = Vector3.Transform(Vector3.UnitX, Rotation * hull) * (1.55f * Profile.Radius);
-        Vector3 center = Position - heading * (0.35f * Profile.Radius);
-        _context.Effects?.Vapour(center + wing, velocity);
-        _context.Effects?.Vapour(center - wing, velocity);
+        Vector3 centre = Position - heading * (0.35f * Profile.Radius);
+        _context.Effects?.Vapour(centre + wing, velocity);
+        _context.Effects?.Vapour(centre - wing, velocity);
     }
 }

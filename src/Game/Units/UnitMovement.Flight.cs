@@ -138,10 +138,10 @@ public sealed partial class UnitMovement
         Place(InsideWorld(next) ? next : position);
     }
 
-    private void StartLoitering(Vector2 center)
+    private void StartLoitering(Vector2 centre)
     {
         ClearOrder();
-        _loiter = center;
+        _loiter = centre;
         _loitering = true;
     }
 

@@ -228,8 +228,8 @@ public sealed class UnitOrders
             return false;
 
         float radius = ScanRadius;
-        Vector3 center = Kind == StandingOrder.Guard ? Anchor() : _owner.Position;
-        UnitController? nearest = Targeting.FindNearest(_owner.Team, center, _units, radius);
+        Vector3 centre = Kind == StandingOrder.Guard ? Anchor() : _owner.Position;
+        UnitController? nearest = Targeting.FindNearest(_owner.Team, centre, _units, radius);
         if (Targeting.IsValidTarget(_owner, nearest))
             _spotted = nearest;
         return _spotted != null;

@@ -207,9 +207,9 @@ public sealed partial class MapGenerator
     /// <summary>A ground point as fractions of the square, from its low corner.</summary>
     public static Vector2 Normalised(float x, float y, float half) => new((x + half) / (2f * half), (y + half) / (2f * half));
 
-    private static bool LiesWithin(float x, float z, Vector2 center, float reach)
+    private static bool LiesWithin(float x, float z, Vector2 centre, float reach)
     {
-        float dx = x - center.X, dz = z - center.Y;
+        float dx = x - centre.X, dz = z - centre.Y;
         return MathF.Sqrt(dx * dx + dz * dz) < reach;
     }
 

@@ -108,10 +108,10 @@ public sealed class PictureTests : IDisposable
         }
     }
 
-    private static MeshRenderer Add(Mesh mesh, Color color, Vector3 at, int queue = RenderQueue.Opaque)
+    private static MeshRenderer Add(Mesh mesh, Color colour, Vector3 at, int queue = RenderQueue.Opaque)
     {
         Material material = new("Flat", Shader.Unlit) { Queue = queue };
-        material.SetColor("_BaseColor", color);
+        material.SetColor("_BaseColor", colour);
         return MeshRenderer.Create(mesh.Name, null, mesh, material, at);
     }
 

@@ -10,8 +10,8 @@ public sealed class PaletteTests
         var bytes = new byte[Pal.Count * 3];
         for (var i = 0; i < Pal.Count; i++)
         {
-            Color32 color = Pal.Get(i);
-            (bytes[3 * i], bytes[3 * i + 1], bytes[3 * i + 2]) = (color.R, color.G, color.B);
+            Color32 colour = Pal.Get(i);
+            (bytes[3 * i], bytes[3 * i + 1], bytes[3 * i + 2]) = (colour.R, colour.G, colour.B);
         }
         Assert.Equal("1779b1803cd5506ca3ff0b25b3ad99b2402f1235f29320de481251ebaaef0f41", Convert.ToHexStringLower(SHA256.HashData(bytes)));
         Assert.Equal(new Color(1, 0, 1), Pal.Get(-1));
@@ -32,9 +32,9 @@ public sealed class PaletteTests
         Assert.Equal(10, At(PaletteAtlas.FinishTexture, Pal.GrassLight).A);
     }
 
-    private static Color32 At(Texture texture, int color)
+    private static Color32 At(Texture texture, int colour)
     {
-        var uv = PaletteAtlas.UV(color);
+        var uv = PaletteAtlas.UV(colour);
         return texture[(int)(uv.X * texture.Width), (int)(uv.Y * texture.Height)];
     }
 }

@@ -207,24 +207,24 @@ public sealed class CanvasScene : StagedScene
         return panel.Rect;
     }
 
-    private static UiImage Image(UiRect parent, Sprite? sprite, Color color)
+    private static UiImage Image(UiRect parent, Sprite? sprite, Color colour)
     {
         UiImage image = UiRect.Create("Image", parent).Owner.Add<UiImage>();
-        (image.Sprite, image.Color) = (sprite, color);
+        (image.Sprite, image.Color) = (sprite, colour);
         return image;
     }
 
-    private static UiImage Sliced(UiRect parent, Sprite sprite, Color color)
+    private static UiImage Sliced(UiRect parent, Sprite sprite, Color colour)
     {
-        UiImage image = Image(parent, sprite, color);
+        UiImage image = Image(parent, sprite, colour);
         image.Mode = ImageMode.Sliced;
         return image;
     }
 
-    private static UiText Text(UiRect parent, string content, int size, Color color, Font font, float x, float y, float width, float height, TextAlign align = TextAlign.MiddleLeft)
+    private static UiText Text(UiRect parent, string content, int size, Color colour, Font font, float x, float y, float width, float height, TextAlign align = TextAlign.MiddleLeft)
     {
         UiText text = UiRect.Create("Text", parent).Owner.Add<UiText>();
-        (text.Text, text.Size, text.Color, text.Font, text.Align, text.Wrap) = (content, size, color, font, align, false);
+        (text.Text, text.Size, text.Color, text.Font, text.Align, text.Wrap) = (content, size, colour, font, align, false);
         Place(text.Rect, x, y, width, height);
         return text;
     }

@@ -235,10 +235,10 @@ public sealed class EngineScene : StagedScene
         return ball;
     }
 
-    private static Material Surface(string name, Color color, float metallic, float smoothness)
+    private static Material Surface(string name, Color colour, float metallic, float smoothness)
     {
         Material material = new(name, Shader.Lit);
-        material.SetColor("_BaseColor", color);
+        material.SetColor("_BaseColor", colour);
         material.SetFloat("_Metallic", metallic);
         material.SetFloat("_Smoothness", smoothness);
         return material;
@@ -260,10 +260,10 @@ public sealed class EngineScene : StagedScene
         _counts = Write(plate.Rect, "", 17, Color.Hex(0xa9bac4), 12);
     }
 
-    private static UiText Write(UiRect parent, string content, int size, Color color, float y)
+    private static UiText Write(UiRect parent, string content, int size, Color colour, float y)
     {
         UiText text = UiRect.Create("Text", parent).Owner.Add<UiText>();
-        (text.Text, text.Size, text.Color, text.Align, text.Wrap) = (content, size, color, TextAlign.MiddleLeft, false);
+        (text.Text, text.Size, text.Color, text.Align, text.Wrap) = (content, size, colour, TextAlign.MiddleLeft, false);
         text.Font = Font.System("Play", "Bahnschrift", "DIN Alternate", "DejaVu Sans");
         Place(text.Rect, 22, y, 480, 32);
         return text;
