@@ -174,7 +174,7 @@ internal sealed unsafe class Window : IDisposable
         Input.FeedWheel(e.y * notch * (e.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1f : 1f));
     }
 
-    private void TakeFinger(in SDL_TouchFingerEvent e, TouchPhase phase)
+    private static void TakeFinger(in SDL_TouchFingerEvent e, TouchPhase phase)
     {
         Vector2 size = Device.ScreenSize;
         Input.FeedTouch((int)(ulong)e.fingerID, new Vector2(e.x * size.X, (1f - e.y) * size.Y), phase);

@@ -103,7 +103,7 @@ public sealed class AICommander
             Abandon(why);
         }
 
-        _detachment.RemoveAll(unit => !AIOrders.IsLive(unit));
+        _detachment.RemoveAll(unit => !Targeting.IsAlive(unit));
         if (_sent && _detachment.Count == 0)
             Abandon("detachment lost");
 
@@ -142,7 +142,7 @@ public sealed class AICommander
     }
 
     private bool IsIdle(UnitController unit) =>
-        AIOrders.IsLive(unit) && unit.Profile is { Armed: true, CanBuild: false } && !unit.Combat.HasTarget
+        Targeting.IsAlive(unit) && unit.Profile is { Armed: true, CanBuild: false } && !unit.Combat.HasTarget
         && !unit.Movement.HasOrder && unit.Orders is null or { Kind: StandingOrder.None }
         && _army!.StateOf(unit) == ArmyUnitState.Idle;
 

@@ -14,14 +14,11 @@ internal static class AIOrders
         return MatchCommand.For(kind) with { Team = (byte)side, Units = ids };
     }
 
-    /// <summary>False for a unit that died or was taken off the battlefield.</summary>
-    public static bool IsLive(UnitController? unit) => unit is { IsGone: false, IsDead: false };
-
     public static int CountLive(List<UnitController> units)
     {
         int count = 0;
         foreach (UnitController unit in units)
-            if (IsLive(unit))
+            if (Targeting.IsAlive(unit))
                 count++;
         return count;
     }
@@ -31,7 +28,7 @@ internal static class AIOrders
     {
         for (int i = units.Count - 1; i >= 0; i--)
         {
-            if (IsLive(units[i]))
+            if (Targeting.IsAlive(units[i]))
                 continue;
 
             units[i].Duty = UnitDuty.None;

@@ -101,7 +101,7 @@ public sealed class AIScouting(Team team)
     private void ForgetDead()
     {
         foreach (UnitController scout in _scouts)
-            if (!AIOrders.IsLive(scout))
+            if (!Targeting.IsAlive(scout))
                 _going.Remove(scout.NetId);
         AIOrders.DropDead(_scouts);
     }

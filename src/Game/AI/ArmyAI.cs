@@ -57,7 +57,7 @@ public sealed partial class ArmyAI : Component
         /// <summary>Belongs to the present attack wave.</summary>
         public bool InWave;
 
-        public readonly bool IsLive => AIOrders.IsLive(Unit);
+        public readonly bool IsLive => Targeting.IsAlive(Unit);
         public readonly bool IsFree => !Unit.Combat.HasTarget;
     }
 

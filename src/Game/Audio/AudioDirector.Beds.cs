@@ -91,7 +91,7 @@ public sealed partial class AudioDirector
         for (int i = 0; i < units.Count; i++)
         {
             UnitController unit = units[i];
-            if (unit.IsGone || unit.IsDead || unit.IsHidden) continue;
+            if (!Targeting.IsAlive(unit) || unit.IsHidden) continue;
             float squared = Vector3.DistanceSquared(unit.Position, ear);
             if (squared > RotorHearing * RotorHearing) continue;
             if (unit.Profile.Flies) around.Rotors += 0.16f - 0.13f * MathF.Sqrt(squared) / RotorHearing;

@@ -3,7 +3,8 @@ namespace Drovnik;
 /// <summary>Who may shoot at whom, and who is nearest. It keeps no state and never asks the fog of war.</summary>
 public static class Targeting
 {
-    public static bool IsAlive(UnitController? unit) => unit is { Health.IsDead: false };
+    /// <summary>False also for a unit that was taken off the battlefield.</summary>
+    public static bool IsAlive(UnitController? unit) => unit is { IsGone: false, IsDead: false };
 
     public static bool IsAlive(BuildingController? building) => building is { IsAlive: true };
 

@@ -54,7 +54,7 @@ public sealed partial class SelectionManager
         return true;
     }
 
-    private bool IsMember(UnitController unit) => !unit.IsGone && !unit.IsDead && unit.Team == LocalTeam;
+    private bool IsMember(UnitController unit) => Targeting.IsAlive(unit) && unit.Team == LocalTeam;
 
     private void ClearGroups()
     {

@@ -27,7 +27,7 @@ public sealed partial class CaptureMap
     {
         List<UnitController>? garrison = _garrison[(int)team];
         if (garrison == null) return 0;
-        garrison.RemoveAll(static unit => unit.IsGone || unit.IsDead);
+        garrison.RemoveAll(static unit => !Targeting.IsAlive(unit));
         return garrison.Count;
     }
 
