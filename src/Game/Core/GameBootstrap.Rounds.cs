@@ -57,9 +57,16 @@ public sealed partial class GameBootstrap
         }
 
         if (IsMirror)
+        {
             PrepareMirror();
+        }
         else
+        {
             SpawnArmies();
+
+            // Until the grid stands every way counts as clear, and the first builders and trucks would run into buildings.
+            Nav.Refresh();
+        }
 
         for (int i = 0; i < Teams.Count; i++)
         {

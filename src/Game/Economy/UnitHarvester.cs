@@ -27,6 +27,9 @@ public sealed class UnitHarvester
     private float _replanTimer;
     private float _holdTimer;
 
+    /// <summary>How often the truck had been stuck when it set out.</summary>
+    private int _unsticksAtStart;
+
     /// <summary>Where in a field this truck stands, so that several spread out.</summary>
     private int _spot;
 
@@ -282,18 +285,22 @@ public sealed class UnitHarvester
         _replanTimer = 0f;
     }
 
-    /// <summary>Repeats the order now and then if the truck has lost it.</summary>
+    /// <summary>Looks now and then whether the truck still gets on; one that something stops goes on by a route.</summary>
     private void KeepDriving(Vector3 target)
     {
         if (_replanTimer > 0f) return;
         _replanTimer = ReplanInterval;
-        if (!_owner!.Movement.HasOrder) DriveTo(target);
+        if (!_owner!.Movement.HasOrder || _owner.Movement.Unsticks > _unsticksAtStart) DriveTo(target, byRoute: true);
     }
 
-    private void DriveTo(Vector3 target)
+    private void DriveTo(Vector3 target, bool byRoute = false)
     {
-        Vector3 way = (target - _owner!.Position) with { Y = 0f };
-        _owner.Movement.SetDestination(target, way.LengthSquared() > 0.001f ? Vector3.Normalize(way) : Vector3.UnitZ);
+        UnitMovement movement = _owner!.Movement;
+        Vector3 way = (target - _owner.Position) with { Y = 0f };
+        Vector3 facing = way.LengthSquared() > 0.001f ? Vector3.Normalize(way) : Vector3.UnitZ;
+        _unsticksAtStart = byRoute ? int.MaxValue : movement.Unsticks;
+        if (byRoute) movement.SetRoute(target, facing);
+        else movement.SetDestination(target, facing);
     }
 
     private string Ordered(string text) => HasStandingOrder ? text + "  ·  " + Loc.Get("ore.ordered") : text;

@@ -13,6 +13,7 @@ public sealed class GameBootstrapTests
         Assert.Equal("done", BootDiagnostics.CurrentPhase);
         Assert.Equal(GameBootstrap.RoundState.Running, game.Round);
         Assert.Equal(2, game.SidesStanding());
+        Assert.True(game.Nav.Ready);
         Assert.Matches("^[0-9a-f]{32}$", game.MatchId);
 
         fixture.Run(1.01f, step: 0.101f);

@@ -91,6 +91,23 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
         Assert.NotEqual(HarvestState.Idle, truck.Harvester.State);
     }
 
+    /// <summary>Trucks drive straight; one that ends between buildings finds its way out.</summary>
+    [Fact]
+    public void A_truck_gets_round_a_wall_of_buildings()
+    {
+        Base game = NewGame();
+        game.Units.Nav = new NavGrid(map.Generator, game.Buildings);
+        Vector3 ore = game.Ore.Fields[0].Center;
+        for (int i = -2; i <= 2; i++) game.Stand(BuildingKind.PowerPlant, ore.X + 8f * i, ore.Z + 30f);
+        game.Stand(BuildingKind.PowerPlant, ore.X - 16f, ore.Z + 38f);
+        game.Stand(BuildingKind.PowerPlant, ore.X + 16f, ore.Z + 38f);
+        game.Units.Nav.Refresh();
+        UnitController truck = game.Spawn(Team.Player, UnitKind.Collector, ore + new Vector3(0f, 0f, 44f));
+        Assert.True(truck.Harvester!.OrderTo(game.Ore.Fields[0]));
+        game.Run(30f);
+        Assert.Equal(HarvestState.Gathering, truck.Harvester.State);
+    }
+
     /// <summary>Ten minutes of two bases at work: whatever was earned, spent and given back must make up the balance.</summary>
     [Fact]
     public void The_books_balance()
