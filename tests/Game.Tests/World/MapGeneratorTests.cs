@@ -7,8 +7,10 @@ public sealed class MapFixture
     {
         Config = new GameConfig { GroundTextureSize = 256 };
         Map = new MapGenerator();
-        Map.Generate(Config, new ModelLibrary(), MaterialLibrary.Of(Config), new SceneObject("World"));
+        Map.Generate(Config, new ModelLibrary(), MaterialLibrary.Of(Config), World);
     }
+
+    public SceneObject World { get; } = new("World");
 
     public GameConfig Config { get; }
     public MapGenerator Map { get; }
@@ -98,6 +100,9 @@ public sealed class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFix
         {
             fixture.Build("ironveil", 420f);
             Scene.Current.SweepDestroyed();
+            // What other tests have left behind goes at any moment.
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
             var assets = new List<Asset>();
             AssetRegistry.CopyTo(assets);
             return assets.Count + Scene.Current.ObjectCount;
@@ -133,10 +138,10 @@ public sealed class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFix
         if (map == "crown") Assert.True(Vector2.Distance(new Vector2(0.3f, 0.33f), playerAt) < 0.001f);
     }
 
-    private static Mesh Surf()
+    private Mesh Surf()
     {
-        var meshes = new List<Mesh>();
-        AssetRegistry.CopyTo(meshes);
-        return meshes.Last(mesh => mesh.Name == "Dvk_Surf");
+        var shown = new List<MeshRenderer>();
+        fixture.World.GetAllInChildren(shown);
+        return shown.Last(renderer => renderer.Owner.Name == "Surf").Mesh!;
     }
 }
