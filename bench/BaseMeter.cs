@@ -11,7 +11,7 @@ internal static class BaseMeter
     private const float Step = 1 / 60f;
     private const int Steps = 1800;
 
-    private static readonly BuildingKind[] s_Mix =
+    private static readonly BuildingKind[] Mix =
     [
         BuildingKind.PowerPlant, BuildingKind.PowerPlant, BuildingKind.PowerPlant, BuildingKind.Barracks, BuildingKind.WarFactory,
         BuildingKind.SupplyDepot, BuildingKind.OreDrill, BuildingKind.MachineGunNest, BuildingKind.AntiTankPost, BuildingKind.SamSite,
@@ -20,12 +20,12 @@ internal static class BaseMeter
 
     public static void Run(int vehicles)
     {
-        using var host = new HeadlessHost();
+        using HeadlessHost host = new();
         UnitSpawnContext context = MakeServices();
         BuildingRegistry buildings = context.Buildings!;
         for (int i = 0; i < buildings.Capacity; i++)
         {
-            BuildingController building = buildings.Place(s_Mix[i / 8 % s_Mix.Length], (Team)(i % Teams.Count), Spot(i), i * 15f, true)!;
+            BuildingController building = buildings.Place(Mix[i / 8 % Mix.Length], (Team)(i % Teams.Count), Spot(i), i * 15f, true)!;
             while (building.Enqueue(UnitKind.RifleSquad, 1000f, 0)) { }
         }
         for (int i = 0; i < vehicles; i++)
@@ -41,11 +41,14 @@ internal static class BaseMeter
         long allocated = 0;
         for (int step = 0; step < Steps * 2; step++)
         {
-            if (step == Steps) PerfProbe.Enable(true);
+            if (step == Steps)
+                PerfProbe.Enable(true);
             if (step % 600 == 0)
-                foreach (UnitController unit in context.Registry.All) unit.Movement.SetRoute(-unit.Position, Vector3.UnitZ);
+                foreach (UnitController unit in context.Registry.All)
+                    unit.Movement.SetRoute(-unit.Position, Vector3.UnitZ);
             host.Step(Step);
-            if (step < Steps) continue;
+            if (step < Steps)
+                continue;
 
             long before = GC.GetAllocatedBytesForCurrentThread(), start = Stopwatch.GetTimestamp();
             for (int i = 0; i < vehicles; i++)
@@ -66,8 +69,8 @@ internal static class BaseMeter
 
     private static UnitSpawnContext MakeServices()
     {
-        var config = new GameConfig();
-        var context = new UnitSpawnContext
+        GameConfig config = new();
+        UnitSpawnContext context = new()
         {
             Config = config,
             Models = new ModelLibrary(),

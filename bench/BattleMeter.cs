@@ -15,7 +15,7 @@ internal static class BattleMeter
 
     public static void Run(int unitsASide)
     {
-        using var host = new HeadlessHost();
+        using HeadlessHost host = new();
         GameBootstrap game = StagedBattle.Start(host, unitsASide, spacing: 3.6f);
         PerfProbe.Immortal = true;
         Measure(host, game.Units, WarmUpSteps);
@@ -30,7 +30,7 @@ internal static class BattleMeter
     /// <summary>Milliseconds and allocated bytes of each step. The orders between them are not counted.</summary>
     private static (double Milliseconds, long Bytes)[] Measure(HeadlessHost host, UnitRegistry units, int count)
     {
-        var steps = new (double, long)[count];
+        (double, long)[] steps = new (double, long)[count];
         for (int step = 0; step < count; step++)
         {
             if (step % StepsBetweenOrders == 0)
@@ -55,7 +55,7 @@ internal static class BattleMeter
 
     private static void PrintSystems()
     {
-        for (var system = PerfProbe.Sys.Units; system < PerfProbe.Sys.Count; system++)
+        for (PerfProbe.Sys system = PerfProbe.Sys.Units; system < PerfProbe.Sys.Count; system++)
         {
             PerfProbe.Drain(system, out double total, out double peak);
             if (total > 0)

@@ -10,13 +10,13 @@ internal static class BrainMeter
     private const int WarmUpSeconds = 20;
     private const int MeasuredFrames = 60 * 60;
 
-    private static readonly UnitKind[] s_Mix =
+    private static readonly UnitKind[] Mix =
         [UnitKind.Vanguard, UnitKind.Ranger, UnitKind.RifleSquad, UnitKind.RocketSquad, UnitKind.Harrier, UnitKind.Hornet, UnitKind.Skyguard, UnitKind.Bulwark];
 
     public static void Run(int unitsASide)
     {
         AIDifficulty[] levels = [.. Enumerable.Repeat(AIDifficulty.Professional, Teams.Count - 1)];
-        using var match = new MachineMatch(new(0, levels));
+        using MachineMatch match = new(new(0, levels));
         GameBootstrap game = match.Game;
         match.Run(300f);
         PerfProbe.Immortal = true;
@@ -25,7 +25,7 @@ internal static class BrainMeter
             UnitReserve reserve = game.ReserveOf(side)!;
             for (int i = game.Units.Of(side).Count(unit => !unit.IsDead && unit.Profile.Armed); i < unitsASide; i++)
             {
-                UnitKind kind = s_Mix[i % s_Mix.Length];
+                UnitKind kind = Mix[i % Mix.Length];
                 reserve.EnsureStock(kind, 1);
                 game.DeployFromReserve(side, kind, game.HomeOf(side) * 0.35f + new Vector3(i % 10 - 4.5f, 0f, i / 10 - 4.5f) * 4f, 0f);
             }
@@ -33,9 +33,9 @@ internal static class BrainMeter
 
         match.Run(WarmUpSeconds);
         PerfProbe.Enable(true);
-        var frames = new double[MeasuredFrames];
+        double[] frames = new double[MeasuredFrames];
         PerfProbe.Sys[] brains = [PerfProbe.Sys.ArmyAI, PerfProbe.Sys.BaseAI, PerfProbe.Sys.Other];
-        var totals = new double[brains.Length];
+        double[] totals = new double[brains.Length];
         for (int frame = 0; frame < frames.Length; frame++)
         {
             match.Frame(Step);

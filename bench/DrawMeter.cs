@@ -23,7 +23,8 @@ internal static class DrawMeter
         {
             double engine = Time(() => { stage.Move(); host.Step(1f / 60f); });
             double simple = Time(bare.Draw);
-            if (round == 0) continue; // compiles and uploads
+            if (round == 0)
+                continue; // compiles and uploads
             engineTimes.Add(engine);
             bareTimes.Add(simple);
         }
@@ -37,7 +38,8 @@ internal static class DrawMeter
     private static double Time(Action frame)
     {
         long start = Stopwatch.GetTimestamp();
-        for (int i = 0; i < Frames; i++) frame();
+        for (int i = 0; i < Frames; i++)
+            frame();
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds / Frames;
     }
 
@@ -72,7 +74,8 @@ internal static class DrawMeter
             Sun.Shadows = ShadowMode.Soft;
             Material = new Material("Shapes", Shader.Lit);
             Shapes = [.. Enumerable.Range(0, Meshes).Select(Shape)];
-            for (int i = 0; i < Things; i++) _things[i] = MeshRenderer.Create("Thing", null, Shapes[i % Meshes], Material).Owner;
+            for (int i = 0; i < Things; i++)
+                _things[i] = MeshRenderer.Create("Thing", null, Shapes[i % Meshes], Material).Owner;
             host.Step(0f);
         }
 
@@ -127,7 +130,8 @@ internal static class DrawMeter
             _time += 1f / 60f;
             _instances.Clear();
             for (int mesh = 0; mesh < Meshes; mesh++)
-                for (int i = mesh; i < Things; i += Meshes) Write(i);
+                for (int i = mesh; i < Things; i += Meshes)
+                    Write(i);
             _instances.Send();
 
             _map.Begin(0);

@@ -38,7 +38,7 @@ internal static class LevelMeter
     {
         bool swapped = number % 2 == 1;
         AIDifficulty[] levels = swapped ? [level - 1, level] : [level, level - 1];
-        using var match = new MachineMatch(new(number % 3, levels, number / 2 % 3, number + 1, (Army)(number / 3 % 3)));
+        using MachineMatch match = new(new(number % 3, levels, number / 2 % 3, number + 1, (Army)(number / 3 % 3)));
         while (match.Seconds < MostSeconds && match.Run(60f))
         {
             if (watch)

@@ -119,7 +119,7 @@ internal sealed class MachineMatch : IDisposable
     public static void Watch(Setup setup, float every)
     {
         long start = Stopwatch.GetTimestamp();
-        using var match = new MachineMatch(setup);
+        using MachineMatch match = new(setup);
         while (match.Run(every) && match.Seconds < 3600f)
             match.Describe();
         match.Describe();

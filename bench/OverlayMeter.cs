@@ -9,7 +9,7 @@ internal static class OverlayMeter
 
     public static void Run(int unitsASide)
     {
-        using var host = new HeadlessHost();
+        using HeadlessHost host = new();
         GameBootstrap game = StagedBattle.Start(host, unitsASide, spacing: 3.6f);
         PerfProbe.Immortal = true;
         game.Selection.SelectArmy();
@@ -38,7 +38,8 @@ internal static class OverlayMeter
 
     private static void Measure(string title, Action refresh)
     {
-        for (int i = 0; i < WarmUpSteps; i++) refresh();
+        for (int i = 0; i < WarmUpSteps; i++)
+            refresh();
         double[] times = new double[MeasuredSteps];
         long before = GC.GetAllocatedBytesForCurrentThread();
         for (int i = 0; i < MeasuredSteps; i++)

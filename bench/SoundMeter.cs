@@ -10,12 +10,12 @@ internal static class SoundMeter
 
     public static void Run(string path, int unitsASide)
     {
-        using var host = new HeadlessHost();
+        using HeadlessHost host = new();
         GameBootstrap game = StagedBattle.Start(host, unitsASide, spacing: 4f);
         game.CameraRig.SnapTo(game.HomeOf(Team.Player) * 0.2f);
         StagedBattle.Advance(game.Units);
 
-        var samples = new List<float>(AudioMixer.Rate * 2 * Seconds);
+        List<float> samples = new(AudioMixer.Rate * 2 * Seconds);
         host.Sound.Recorder = stretch => samples.AddRange(stretch.Span);
         int voices = 0, most = 0;
         for (int step = 0; step < Seconds * 60; step++)

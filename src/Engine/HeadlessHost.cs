@@ -8,6 +8,7 @@ public sealed class HeadlessHost : Host
 
     public void Step(float seconds, int times)
     {
-        for (int i = 0; i < times; i++) Frame(seconds);
+        for (int i = 0; i < times; i++)
+            Frame(seconds);
     }
 }

@@ -87,7 +87,8 @@ public abstract class Host : IDisposable
     public virtual void Dispose()
     {
         Sound.Dispose();
-        if (Current == this) Current = null;
+        if (Current == this)
+            Current = null;
         GC.SuppressFinalize(this);
     }
 }

@@ -5,7 +5,7 @@ namespace Drovnik;
 public static class Program
 {
     /// <summary>What the game understands; staged scenes have options of their own.</summary>
-    private static readonly string[] s_Options =
+    private static readonly string[] Options =
     [
         "-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", "-dvkForces", "-dvkTier", "-dvkWindow", "-dvkLang", "-dvkPerf",
         "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit",
@@ -19,13 +19,16 @@ public static class Program
         {
             (int width, int height) = WindowSize();
             using WindowHost host = new("Drovnik", width, height);
-            if (StagedScene.Requested() is { } scene) new SceneObject("Staged scene").Add(scene);
+            if (StagedScene.Requested() is { } scene)
+                new SceneObject("Staged scene").Add(scene);
             else
             {
                 new SceneObject("Game").Add<GameBootstrap>();
-                if (UnknownOptions(args) is { Length: > 0 } unknown) Log.Warning("[Drovnik] Unknown options: " + unknown);
+                if (UnknownOptions(args) is { Length: > 0 } unknown)
+                    Log.Warning("[Drovnik] Unknown options: " + unknown);
             }
-            if (DevCapture.Requested) new SceneObject("Capture").Add<DevCapture>();
+            if (DevCapture.Requested)
+                new SceneObject("Capture").Add<DevCapture>();
             return host.Run();
         }
         catch (NoGraphicsException e)
@@ -42,13 +45,14 @@ public static class Program
 
     public static string UnknownOptions(IEnumerable<string> words) => string.Join(", ", words
         .Where(word => word.StartsWith('-') && char.IsLetter(word.TrimStart('-').FirstOrDefault()))
-        .Except(s_Options, StringComparer.OrdinalIgnoreCase));
+        .Except(Options, StringComparer.OrdinalIgnoreCase));
 
     /// <summary>As "-dvkWindow 1920x1080" asks.</summary>
     private static (int Width, int Height) WindowSize()
     {
         (int, int) usual = (1280, 720);
-        if (CommandLine.Value("-dvkWindow") is not { } wish) return usual;
+        if (CommandLine.Value("-dvkWindow") is not { } wish)
+            return usual;
         string[] sides = wish.Split('x');
         if (sides.Length == 2 && int.TryParse(sides[0], out int width) && int.TryParse(sides[1], out int height) && width > 0 && height > 0)
             return (width, height);

@@ -49,7 +49,8 @@ public static class Score
     private static float Buzz(float t, float hz, float length)
     {
         float sum = 0f;
-        for (int n = 1; n <= 9; n += 2) sum += MathF.Sin(MathF.Tau * hz * n * t) / n;
+        for (int n = 1; n <= 9; n += 2)
+            sum += MathF.Sin(MathF.Tau * hz * n * t) / n;
         return 0.6f * sum * MathF.Min(1f, MathF.Min(t / 0.003f, (length - t) / 0.01f));
     }
 
@@ -60,7 +61,8 @@ public static class Score
     {
         Take take = new(3.6f, 131, 0.85f);
         // A short roll that grows into the first chord.
-        for (int i = 0; i < 12; i++) take.Snare(i * 0.042f, 0.25f + 0.05f * i);
+        for (int i = 0; i < 12; i++)
+            take.Snare(i * 0.042f, 0.25f + 0.05f * i);
         take.Drum(0.52f, 52f).Snare(0.52f)
             .Horn(0.52f, 0.2f, D4).Horn(0.52f, 0.2f, A3, 0.7f)
             .Horn(0.78f, 0.1f, D4).Horn(0.92f, 0.1f, Fs4)
@@ -100,7 +102,8 @@ public static class Score
         {
             float weight = 0.12f + 0.3f * random.NextSingle();
             take.Drum(at, 30f + 14f * random.NextSingle(), weight);
-            if (random.NextSingle() < 0.4f) take.Drum(at + 0.28f, 34f, weight * 0.7f);
+            if (random.NextSingle() < 0.4f)
+                take.Drum(at + 0.28f, 34f, weight * 0.7f);
         }
         return take.Room(0.5f, 0.9f);
     }

@@ -17,7 +17,8 @@ public sealed class Take(float seconds, int seed, float peak = 0.8f, bool loops 
         for (int i = 0; i < count; i++)
         {
             int to = from + i;
-            if (to >= _data.Length && !loops) break;
+            if (to >= _data.Length && !loops)
+                break;
             _data[to % _data.Length] += volume * source(i / (float)Rate);
         }
         return this;
@@ -155,7 +156,8 @@ public sealed class Take(float seconds, int seed, float peak = 0.8f, bool loops 
         {
             SoundLibrary.Limit(_data, _data.Length, 1.1f);
             int tail = Math.Min(_data.Length / 4, Rate / 20);
-            for (int i = 0; i < tail; i++) _data[^(i + 1)] *= i / (float)tail;
+            for (int i = 0; i < tail; i++)
+                _data[^(i + 1)] *= i / (float)tail;
         }
         SoundLibrary.Normalise(_data, _data.Length, peak);
         return _data;

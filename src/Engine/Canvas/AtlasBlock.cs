@@ -26,12 +26,14 @@ internal sealed class AtlasBlock(Texture page, int left, int bottom)
         {
             Row row = _rows[i];
             bool fits = row.Height >= height && row.Height <= height + height / 4 + 3 && row.Used + width <= SpriteAtlas.BlockSize;
-            if (fits && (best < 0 || row.Height < _rows[best].Height)) best = i;
+            if (fits && (best < 0 || row.Height < _rows[best].Height))
+                best = i;
         }
         if (best < 0)
         {
             (x, y) = (0, 0);
-            if (_usedHeight + height > SpriteAtlas.BlockSize) return false;
+            if (_usedHeight + height > SpriteAtlas.BlockSize)
+                return false;
             best = _rows.Count;
             _rows.Add(new Row { Y = _usedHeight, Height = height });
             _usedHeight += height;

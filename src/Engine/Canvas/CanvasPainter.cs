@@ -8,7 +8,8 @@ internal static class CanvasPainter
         foreach (UiCanvas canvas in scene.Rendering.Canvases)
         {
             UiMesh mesh = canvas.Build();
-            if (mesh.QuadCount > 0) drawing.Draw(mesh);
+            if (mesh.QuadCount > 0)
+                drawing.Draw(mesh);
         }
         drawing.End();
     }

@@ -52,7 +52,8 @@ internal readonly ref struct PictureWriter
 
     private static (float, float) Apart(float low, float high, float picture)
     {
-        if (low + high <= picture) return (low, high);
+        if (low + high <= picture)
+            return (low, high);
         low = MathF.Min(low, picture / 2f);
         return (low, MathF.Min(high, picture - low));
     }
@@ -65,14 +66,20 @@ internal readonly ref struct PictureWriter
 
     private void Cell(Vector2 min, Vector2 max, Vector2 uvMin, Vector2 uvMax)
     {
-        if (min.X >= max.X || min.Y >= max.Y) return;
+        if (min.X >= max.X || min.Y >= max.Y)
+            return;
         Quad(min, new(min.X, max.Y), max, new(max.X, min.Y), uvMin, new(uvMin.X, uvMax.Y), uvMax, new(uvMax.X, uvMin.Y));
-        if (_plane.IsUpright) return;
+        if (_plane.IsUpright)
+            return;
         float x = 1f / _plane.AxisX.Length(), y = 1f / _plane.AxisY.Length();
-        if (min.X == 0f) Rim(min, new(min.X, max.Y), new(-x, 0f), uvMin, new(uvMin.X, uvMax.Y));
-        if (min.Y == 0f) Rim(min, new(max.X, min.Y), new(0f, -y), uvMin, new(uvMax.X, uvMin.Y));
-        if (max.X == 1f) Rim(new(max.X, min.Y), max, new(x, 0f), new(uvMax.X, uvMin.Y), uvMax);
-        if (max.Y == 1f) Rim(new(min.X, max.Y), max, new(0f, y), new(uvMin.X, uvMax.Y), uvMax);
+        if (min.X == 0f)
+            Rim(min, new(min.X, max.Y), new(-x, 0f), uvMin, new(uvMin.X, uvMax.Y));
+        if (min.Y == 0f)
+            Rim(min, new(max.X, min.Y), new(0f, -y), uvMin, new(uvMax.X, uvMin.Y));
+        if (max.X == 1f)
+            Rim(new(max.X, min.Y), max, new(x, 0f), new(uvMax.X, uvMin.Y), uvMax);
+        if (max.Y == 1f)
+            Rim(new(min.X, max.Y), max, new(0f, y), new(uvMin.X, uvMax.Y), uvMax);
     }
 
     /// <summary>One fading pixel outside a slanting edge, which would show steps otherwise.</summary>
@@ -95,15 +102,18 @@ internal readonly ref struct PictureWriter
         for (int quarter = 0; quarter < 4; quarter++)
         {
             float part = MathF.Min(fill * 4f - quarter, 1f);
-            if (part <= 0f) return;
+            if (part <= 0f)
+                return;
             Vector2 start = stops[quarter * 2], corner = stops[quarter * 2 + 1], end = stops[quarter * 2 + 2];
             bool past = part > 0.5f;
             Vector2 hand = past
                 ? Vector2.Lerp(corner, end, 1f - MathF.Tan((1f - part) * MathF.PI / 2f))
                 : Vector2.Lerp(start, corner, MathF.Tan(part * MathF.PI / 2f));
-            if (reversed) (start, corner, hand) = (Mirrored(start), Mirrored(corner), Mirrored(hand));
+            if (reversed)
+                (start, corner, hand) = (Mirrored(start), Mirrored(corner), Mirrored(hand));
             Quad(center, start, past ? corner : hand, hand);
-            if (part < 1f) SmoothHand(center, hand, reversed);
+            if (part < 1f)
+                SmoothHand(center, hand, reversed);
         }
     }
 

@@ -26,17 +26,20 @@ public static class SpriteAtlas
     internal static Sprite Shared(Sprite sprite)
     {
         Texture texture = sprite.Texture;
-        if (texture.SharedCopy is { } copy) return copy.Border == sprite.Border ? copy : sprite;
+        if (texture.SharedCopy is { } copy)
+            return copy.Border == sprite.Border ? copy : sprite;
         bool fits = !texture.IsRewritten && texture.Target == null && Math.Max(texture.Width, texture.Height) <= LargestShared
             && texture.WrapX == TextureWrap.Clamp && texture.WrapY == TextureWrap.Clamp && texture.Filter != TextureFilter.Point
             && sprite.Area == new Rect(0, 0, texture.Width, texture.Height) && texture.Pixels.Length == texture.Width * texture.Height;
-        if (!fits || PageOf(texture) >= 0) return sprite;
+        if (!fits || PageOf(texture) >= 0)
+            return sprite;
         return texture.SharedCopy = Add(sprite.Name, texture.Width, texture.Height, texture.Pixels, sprite.Border);
     }
 
     internal static void Forget(Texture texture, bool rewritten)
     {
-        if (texture.SharedCopy == null) return;
+        if (texture.SharedCopy == null)
+            return;
         texture.SharedCopy = null;
         texture.IsRewritten = rewritten;
         _forgotten++;
@@ -48,9 +51,11 @@ public static class SpriteAtlas
     /// </summary>
     public static Sprite Add(string name, int width, int height, ReadOnlySpan<Color32> pixels, Vector4 border = default)
     {
-        if (pixels.Length != width * height) throw new ArgumentException($"{name}: {pixels.Length} pixels for {width} x {height}");
+        if (pixels.Length != width * height)
+            throw new ArgumentException($"{name}: {pixels.Length} pixels for {width} x {height}");
         Sprite? half = Math.Min(width, height) / 2 >= SmallestCopy ? AddHalf(name, width, height, pixels, border) : null;
-        if (!Place(SpriteBlocks, width + 2, height + 2, out Texture page, out int x, out int y)) return AddAlone(name, width, height, pixels, border);
+        if (!Place(SpriteBlocks, width + 2, height + 2, out Texture page, out int x, out int y))
+            return AddAlone(name, width, height, pixels, border);
         CopyWithEdge(page, x, y, width, height, pixels);
         return new Sprite(name, page, new Rect(x + 1, y + 1, width, height), border) { Half = half };
     }
@@ -72,7 +77,8 @@ public static class SpriteAtlas
     private static Color32 Mean(Color32 a, Color32 b, Color32 c, Color32 d)
     {
         int alpha = a.A + b.A + c.A + d.A;
-        if (alpha == 0) return a;
+        if (alpha == 0)
+            return a;
         int half = alpha / 2;
         return new Color32(
             (byte)((a.R * a.A + b.R * b.A + c.R * c.A + d.R * d.A + half) / alpha),
@@ -119,16 +125,20 @@ public static class SpriteAtlas
     internal static int PageOf(Texture texture)
     {
         for (int i = 0; i < Pages.Count; i++)
-            if (Pages[i] == texture) return i;
+            if (Pages[i] == texture)
+                return i;
         return -1;
     }
 
     /// <summary>Room for a glyph. The pixels there may hold an old one.</summary>
     internal static bool PlaceGlyph(int width, int height, out Texture page, out int x, out int y)
     {
-        if (Place(GlyphBlocks, width, height, out page, out x, out y)) return true;
-        if (width > BlockSize || height > BlockSize || GlyphBlocks.Count == 0) return false;
-        foreach (AtlasBlock block in GlyphBlocks) block.Clear();
+        if (Place(GlyphBlocks, width, height, out page, out x, out y))
+            return true;
+        if (width > BlockSize || height > BlockSize || GlyphBlocks.Count == 0)
+            return false;
+        foreach (AtlasBlock block in GlyphBlocks)
+            block.Clear();
         FreeBlocks.AddRange(GlyphBlocks);
         GlyphBlocks.Clear();
         GlyphGeneration++;
@@ -138,13 +148,16 @@ public static class SpriteAtlas
     private static bool Place(List<AtlasBlock> blocks, int width, int height, out Texture page, out int x, out int y)
     {
         (page, x, y) = (null!, 0, 0);
-        if (width > BlockSize || height > BlockSize) return false;
+        if (width > BlockSize || height > BlockSize)
+            return false;
         for (int i = blocks.Count - 1; i >= 0; i--)
         {
             page = blocks[i].Page;
-            if (blocks[i].TryPlace(width, height, out x, out y)) return true;
+            if (blocks[i].TryPlace(width, height, out x, out y))
+                return true;
         }
-        if (FreeBlocks.Count == 0 && !AddPage()) return false;
+        if (FreeBlocks.Count == 0 && !AddPage())
+            return false;
         AtlasBlock block = FreeBlocks[0];
         FreeBlocks.RemoveAt(0);
         blocks.Add(block);
@@ -154,11 +167,13 @@ public static class SpriteAtlas
 
     private static bool AddPage()
     {
-        if (Pages.Count == MaxPages) return false;
+        if (Pages.Count == MaxPages)
+            return false;
         Texture page = new($"Atlas {Pages.Count + 1}", PageSize, PageSize, srgb: false) { Wrap = TextureWrap.Clamp };
         Pages.Add(page);
         for (int y = 0; y < PageSize; y += BlockSize)
-            for (int x = 0; x < PageSize; x += BlockSize) FreeBlocks.Add(new AtlasBlock(page, x, y));
+            for (int x = 0; x < PageSize; x += BlockSize)
+                FreeBlocks.Add(new AtlasBlock(page, x, y));
         return true;
     }
 }

@@ -67,7 +67,8 @@ internal sealed class TextLayout
             _hasArabic |= IsArabic(codePoint);
             Glyph glyph = font.GlyphOf(codePoint, bold);
             float step = glyph.Advance + Kerning(last, glyph, codePoint);
-            if (codePoint == ' ') (blank, widthAtBlank) = (i, width);
+            if (codePoint == ' ')
+                (blank, widthAtBlank) = (i, width);
             else if (width + step > maxWidth && i > start)
             {
                 if (blank >= 0)

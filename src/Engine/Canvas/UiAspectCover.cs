@@ -11,7 +11,8 @@ public sealed class UiAspectCover : Component
         get => _ratio;
         set
         {
-            if (_ratio == value) return;
+            if (_ratio == value)
+                return;
             _ratio = value;
             _rect?.Moved();
         }

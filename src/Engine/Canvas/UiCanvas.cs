@@ -13,9 +13,11 @@ public sealed class UiCanvas : Component
         get => _sortingOrder;
         set
         {
-            if (_sortingOrder == value) return;
+            if (_sortingOrder == value)
+                return;
             _sortingOrder = value;
-            if (!IsRunning) return;
+            if (!IsRunning)
+                return;
             OnDisabled();
             OnEnabled();
         }
@@ -27,7 +29,8 @@ public sealed class UiCanvas : Component
         get => _scaleFactor;
         set
         {
-            if (!(value > 0f)) throw new ArgumentOutOfRangeException(nameof(value), $"the scale factor of {Owner?.Name} must be above 0, not {value}");
+            if (!(value > 0f))
+                throw new ArgumentOutOfRangeException(nameof(value), $"the scale factor of {Owner?.Name} must be above 0, not {value}");
             _scaleFactor = value;
         }
     }
@@ -51,7 +54,8 @@ public sealed class UiCanvas : Component
     internal UiMesh Build()
     {
         int placement = Rect.Refresh();
-        if (!_changed && placement == _placement && !Mesh.IsOutdated) return Mesh;
+        if (!_changed && placement == _placement && !Mesh.IsOutdated)
+            return Mesh;
         _changed = false;
         _placement = placement;
         Mesh.Begin();
@@ -63,15 +67,21 @@ public sealed class UiCanvas : Component
     private void Visit(UiRect rect, float alpha, ClipBox clip)
     {
         rect.DrawnBy(this);
-        if (rect.Group is { IsRunning: true } group) alpha *= group.Alpha;
-        if (alpha <= 0f) return;
-        if (rect.Clip is { IsRunning: true }) clip = clip.Within(rect);
-        if (clip.IsEmpty) return;
+        if (rect.Group is { IsRunning: true } group)
+            alpha *= group.Alpha;
+        if (alpha <= 0f)
+            return;
+        if (rect.Clip is { IsRunning: true })
+            clip = clip.Within(rect);
+        if (clip.IsEmpty)
+            return;
 
         for (UiGraphic? graphic = rect.FirstGraphic; graphic != null; graphic = graphic.Next)
-            if (graphic.IsRunning) Mesh.Add(graphic, alpha, clip);
+            if (graphic.IsRunning)
+                Mesh.Add(graphic, alpha, clip);
         foreach (SceneObject child in rect.Owner.Children)
-            if (child.Active && child.Get<UiRect>() is { Canvas: null } below) Visit(below, alpha, clip);
+            if (child.Active && child.Get<UiRect>() is { Canvas: null } below)
+                Visit(below, alpha, clip);
     }
 
     protected override void Created()
@@ -87,7 +97,8 @@ public sealed class UiCanvas : Component
         _changed = true;
         List<UiCanvas> all = Owner.Scene.Rendering.Canvases;
         int index = all.Count;
-        while (index > 0 && all[index - 1]._sortingOrder > _sortingOrder) index--;
+        while (index > 0 && all[index - 1]._sortingOrder > _sortingOrder)
+            index--;
         all.Insert(index, this);
     }
 

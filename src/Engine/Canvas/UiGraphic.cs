@@ -28,7 +28,8 @@ public abstract class UiGraphic : Component
 
     protected void Set<T>(ref T field, T value) where T : IEquatable<T>
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
         Redraw();
     }
@@ -36,7 +37,8 @@ public abstract class UiGraphic : Component
     protected void Redraw()
     {
         Content++;
-        if (IsRunning) _rect!.Redraw();
+        if (IsRunning)
+            _rect!.Redraw();
     }
 
     protected override void Created()
@@ -47,7 +49,8 @@ public abstract class UiGraphic : Component
             _rect.FirstGraphic = this;
             return;
         }
-        while (last.Next != null) last = last.Next;
+        while (last.Next != null)
+            last = last.Next;
         last.Next = this;
     }
 

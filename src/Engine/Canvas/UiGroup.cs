@@ -11,7 +11,8 @@ public sealed class UiGroup : Component
         get => _alpha;
         set
         {
-            if (_alpha == value) return;
+            if (_alpha == value)
+                return;
             _alpha = value;
             _rect?.Redraw();
         }

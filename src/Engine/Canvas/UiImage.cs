@@ -14,7 +14,8 @@ public sealed class UiImage : UiGraphic
         get => _sprite;
         set
         {
-            if (ReferenceEquals(_sprite, value)) return;
+            if (ReferenceEquals(_sprite, value))
+                return;
             _sprite = value;
             Redraw();
         }
@@ -26,7 +27,8 @@ public sealed class UiImage : UiGraphic
         get => _texture;
         set
         {
-            if (_texture == value) return;
+            if (_texture == value)
+                return;
             _texture = value;
             Redraw();
         }
@@ -37,7 +39,8 @@ public sealed class UiImage : UiGraphic
         get => _mode;
         set
         {
-            if (_mode == value) return;
+            if (_mode == value)
+                return;
             _mode = value;
             Redraw();
         }
@@ -55,13 +58,16 @@ public sealed class UiImage : UiGraphic
     internal override void Write(UiMesh mesh, float alpha)
     {
         Sprite? sprite = _texture == null ? _sprite ?? SpriteAtlas.White : null;
-        if ((_texture ?? sprite!.Texture).IsGone) return;
-        if (sprite != null) sprite = SpriteAtlas.Shared(sprite);
+        if ((_texture ?? sprite!.Texture).IsGone)
+            return;
+        if (sprite != null)
+            sprite = SpriteAtlas.Shared(sprite);
         Texture texture = _texture ?? sprite!.Texture;
 
         Rect area = sprite?.Area ?? new Rect(0, 0, texture.Width, texture.Height);
         Rect rect = _keepAspect && (_texture ?? (object?)_sprite) != null ? Inside(Rect.Rect, area.Size) : Rect.Rect;
-        if (rect.Width == 0f || rect.Height == 0f) return;
+        if (rect.Width == 0f || rect.Height == 0f)
+            return;
         ImagePlane plane = ImagePlane.Of(rect, Rect.ToScreen);
         float density = _pixelDensity;
         bool sliced = _mode == ImageMode.Sliced && sprite != null && sprite.Border != default;
@@ -71,7 +77,8 @@ public sealed class UiImage : UiGraphic
             float shown = sliced
                 ? PictureWriter.BorderScale(sprite.Border, rect.Size, density) * plane.AxisX.Length() / rect.Width
                 : MathF.Max(plane.AxisX.Length() / area.Width, plane.AxisY.Length() / area.Height);
-            for (; shown <= 0.5f && sprite.Half != null; shown *= 2f, density /= 2f) sprite = sprite.Half;
+            for (; shown <= 0.5f && sprite.Half != null; shown *= 2f, density /= 2f)
+                sprite = sprite.Half;
             (texture, area) = (sprite.Texture, sprite.Area);
         }
 
@@ -99,7 +106,8 @@ public sealed class UiImage : UiGraphic
 
     private Rect Inside(Rect rect, Vector2 picture)
     {
-        if (picture.X <= 0f || picture.Y <= 0f) return rect;
+        if (picture.X <= 0f || picture.Y <= 0f)
+            return rect;
         float scale = MathF.Min(rect.Width / picture.X, rect.Height / picture.Y);
         Vector2 size = picture * scale, place = rect.Min + (rect.Size - size) * Rect.Pivot;
         return new Rect(place.X, place.Y, size.X, size.Y);

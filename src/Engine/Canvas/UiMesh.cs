@@ -45,9 +45,11 @@ internal sealed class UiMesh(string name) : Asset(name)
     {
         get
         {
-            if (_atlas != SpriteAtlas.Generation) return true;
+            if (_atlas != SpriteAtlas.Generation)
+                return true;
             foreach (UiBatch batch in Batches)
-                if (batch.Decoded is { IsGone: true } || batch.Plain is { IsGone: true }) return true;
+                if (batch.Decoded is { IsGone: true } || batch.Plain is { IsGone: true })
+                    return true;
             return false;
         }
     }
@@ -79,7 +81,8 @@ internal sealed class UiMesh(string name) : Asset(name)
         else
         {
             (_units, _own, _unsettled) = (0, null, false);
-            if (graphic.Color.A * alpha > 0f) graphic.Write(this, alpha);
+            if (graphic.Color.A * alpha > 0f)
+                graphic.Write(this, alpha);
             _anyUnsettled |= _unsettled;
             stamp = new Stamp
             {
@@ -100,7 +103,8 @@ internal sealed class UiMesh(string name) : Asset(name)
             QuadCount = first;
             (stamp.QuadCount, stamp.Content) = (0, Unknown);
         }
-        if (stamp.QuadCount > 0) Batch(stamp, clip.Holds(stamp.Min, stamp.Max) ? ClipBox.Everything : clip);
+        if (stamp.QuadCount > 0)
+            Batch(stamp, clip.Holds(stamp.Min, stamp.Max) ? ClipBox.Everything : clip);
     }
 
     private void Measure(ref Stamp stamp)

@@ -35,7 +35,8 @@ public sealed class UiRect : Component
         get => _turn;
         set
         {
-            if (_turn == value) return;
+            if (_turn == value)
+                return;
             _turn = value;
             Moved();
         }
@@ -48,7 +49,8 @@ public sealed class UiRect : Component
         set
         {
             Vector2 change = value - OffsetMin;
-            if (change == Vector2.Zero) return;
+            if (change == Vector2.Zero)
+                return;
             _sizeDelta -= change;
             _position += change * (Vector2.One - _pivot);
             Moved();
@@ -62,7 +64,8 @@ public sealed class UiRect : Component
         set
         {
             Vector2 change = value - OffsetMax;
-            if (change == Vector2.Zero) return;
+            if (change == Vector2.Zero)
+                return;
             _sizeDelta += change;
             _position += change * _pivot;
             Moved();
@@ -73,7 +76,8 @@ public sealed class UiRect : Component
     {
         get
         {
-            if (Owner.Parent == _parentOwner && _parent is { IsGone: false }) return _parent;
+            if (Owner.Parent == _parentOwner && _parent is { IsGone: false })
+                return _parent;
             _parentOwner = Owner.Parent;
             _parent = _parentOwner?.Get<UiRect>();
             _parentVersionSeen = -1;
@@ -141,10 +145,12 @@ public sealed class UiRect : Component
     /// <summary>Brings the placement up to date. The answer grows whenever size or place on the screen have changed.</summary>
     internal int Refresh()
     {
-        if (Canvas is { IsGone: false } canvas) return RefreshRoot(canvas);
+        if (Canvas is { IsGone: false } canvas)
+            return RefreshRoot(canvas);
         UiRect? parent = Parent;
         int parentVersion = parent?.Refresh() ?? 0;
-        if (!_changed && parentVersion == _parentVersionSeen) return _version;
+        if (!_changed && parentVersion == _parentVersionSeen)
+            return _version;
         _changed = false;
         _parentVersionSeen = parentVersion;
 
@@ -169,7 +175,8 @@ public sealed class UiRect : Component
     private int RefreshRoot(UiCanvas canvas)
     {
         Vector2 screen = Device.ScreenSize, size = screen / canvas.ScaleFactor;
-        if (!_changed && size == _size && _toScreen.M11 == canvas.ScaleFactor) return _version;
+        if (!_changed && size == _size && _toScreen.M11 == canvas.ScaleFactor)
+            return _version;
         _changed = false;
         _size = size;
         _toScreen = Matrix3x2.CreateScale(canvas.ScaleFactor) * Matrix3x2.CreateTranslation(_pivot * screen);
@@ -184,7 +191,8 @@ public sealed class UiRect : Component
 
     private void Set(ref Vector2 field, Vector2 value)
     {
-        if (field == value) return;
+        if (field == value)
+            return;
         field = value;
         Moved();
     }
@@ -198,7 +206,8 @@ public sealed class UiRect : Component
     /// <summary>Tells the canvas that its picture has changed here.</summary>
     internal void Redraw()
     {
-        if (IsRunning) (_drawnBy ??= FindCanvas())?.MarkChanged();
+        if (IsRunning)
+            (_drawnBy ??= FindCanvas())?.MarkChanged();
     }
 
     internal void DrawnBy(UiCanvas canvas) => _drawnBy = canvas;
@@ -206,7 +215,8 @@ public sealed class UiRect : Component
     private UiCanvas? FindCanvas()
     {
         for (UiRect? rect = this; rect != null; rect = rect.Parent)
-            if (rect.Canvas is { IsGone: false }) return rect.Canvas;
+            if (rect.Canvas is { IsGone: false })
+                return rect.Canvas;
         return null;
     }
 

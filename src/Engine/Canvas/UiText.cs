@@ -39,7 +39,8 @@ public sealed class UiText : UiGraphic
         get => _text;
         set
         {
-            if (_text == value) return;
+            if (_text == value)
+                return;
             _text = value ?? "";
             LayOutAgain();
         }
@@ -50,7 +51,8 @@ public sealed class UiText : UiGraphic
         get => _font;
         set
         {
-            if (_font == value) return;
+            if (_font == value)
+                return;
             _font = value;
             LayOutAgain();
         }
@@ -64,7 +66,8 @@ public sealed class UiText : UiGraphic
         get => _style;
         set
         {
-            if (_style == value) return;
+            if (_style == value)
+                return;
             _style = value;
             LayOutAgain();
         }
@@ -75,7 +78,8 @@ public sealed class UiText : UiGraphic
         get => _align;
         set
         {
-            if (_align == value) return;
+            if (_align == value)
+                return;
             _align = value;
             Redraw();
         }
@@ -116,7 +120,8 @@ public sealed class UiText : UiGraphic
 
     private void SetLayout<T>(ref T field, T value) where T : IEquatable<T>
     {
-        if (field.Equals(value)) return;
+        if (field.Equals(value))
+            return;
         field = value;
         LayOutAgain();
     }
@@ -131,7 +136,8 @@ public sealed class UiText : UiGraphic
     {
         // Only the measures that play a part: a plain line stays as it is when its box grows.
         Vector2 decisive = _bestFit ? box : _wrap ? new Vector2(box.X, 0f) : Vector2.Zero;
-        if (_laidOut && decisive == _laidOutFor) return;
+        if (_laidOut && decisive == _laidOutFor)
+            return;
         _laidOut = true;
         _laidOutFor = decisive;
         _glyphScale = 0f;
@@ -150,20 +156,25 @@ public sealed class UiText : UiGraphic
             int size = (fits + tooLarge) / 2;
             LayOutAt(size, box.X);
             bool inside = !_layout.CutWord && _layout.Width * size <= box.X + 0.01f && _layout.Height(_lineSpacing) * size <= box.Y + 0.01f;
-            if (inside) fits = size; else tooLarge = size;
+            if (inside)
+                fits = size;
+            else
+                tooLarge = size;
         }
         return fits;
     }
 
     internal override void Write(UiMesh mesh, float alpha)
     {
-        if (_text.Length == 0) return;
+        if (_text.Length == 0)
+            return;
         Rect box = Rect.Rect;
         Matrix3x2 toScreen = Rect.ToScreen;
         LayOut(box.Size);
 
         float scale = MathF.Sqrt(MathF.Abs(toScreen.GetDeterminant()));
-        if (scale <= 0f) return;
+        if (scale <= 0f)
+            return;
         PlaceGlyphs(MathF.Min(DrawnScale(scale, mesh), GlyphCache.LargestSize / _drawnSize));
 
         if (_shadowOffset != Vector2.Zero && _shadowColor.A > 0f)
@@ -178,18 +189,21 @@ public sealed class UiText : UiGraphic
     {
         bool stands = _lastScale == 0f || MathF.Abs(scale / _lastScale - 1f) < 1e-4f;
         _lastScale = scale;
-        if (stands) return scale;
+        if (stands)
+            return scale;
         mesh.Unsettled();
         return MathF.Pow(2f, MathF.Ceiling(MathF.Log2(scale) * 2f) / 2f);
     }
 
     private void PlaceGlyphs(float scale)
     {
-        if (_glyphScale == scale && _glyphGeneration == SpriteAtlas.GlyphGeneration) return;
+        if (_glyphScale == scale && _glyphGeneration == SpriteAtlas.GlyphGeneration)
+            return;
         _glyphScale = scale;
         _glyphGeneration = SpriteAtlas.GlyphGeneration;
         _glyphCount = 0;
-        if (_glyphs.Length < _text.Length) _glyphs = new PlacedGlyph[_text.Length];
+        if (_glyphs.Length < _text.Length)
+            _glyphs = new PlacedGlyph[_text.Length];
         float pixels = _drawnSize * scale;
         bool bold = Font.IsBold(_style);
         for (int line = 0; line < _layout.LineCount; line++)
@@ -203,7 +217,8 @@ public sealed class UiText : UiGraphic
                 pen += TextLayout.Kerning(last, glyph, codePoint) * pixels;
                 float x = pen;
                 GlyphSpot spot = GlyphCache.Get(glyph, pixels, ref x);
-                if (spot.Width > 0) _glyphs[_glyphCount++] = new PlacedGlyph { Spot = spot, X = x, Line = line };
+                if (spot.Width > 0)
+                    _glyphs[_glyphCount++] = new PlacedGlyph { Spot = spot, X = x, Line = line };
                 pen += glyph.Advance * pixels;
                 last = glyph;
                 i += length;
@@ -226,13 +241,15 @@ public sealed class UiText : UiGraphic
         for (int i = 0; i < _glyphCount; i++)
         {
             ref PlacedGlyph glyph = ref _glyphs[i];
-            if (glyph.Line >= lines) break;
+            if (glyph.Line >= lines)
+                break;
             if (glyph.Line != current)
             {
                 current = glyph.Line;
                 float y = baseline - current * _layout.LineHeight * _lineSpacing * _drawnSize;
                 start = Vector2.Transform(new Vector2(LineStart(box, _layout.Lines[current].Width * _drawnSize), y) + moved, toScreen);
-                if (exact) start = new Vector2(MathF.Round(start.X), MathF.Round(start.Y));
+                if (exact)
+                    start = new Vector2(MathF.Round(start.X), MathF.Round(start.Y));
             }
             ref GlyphSpot spot = ref glyph.Spot;
             Vector2 low = start + across * (glyph.X + spot.X) + (upwards + leaning) * spot.Y;
@@ -250,7 +267,8 @@ public sealed class UiText : UiGraphic
     {
         int lines = _layout.LineCount;
         if (_cutOverflow)
-            while (lines > 1 && _layout.HeightOf(lines, _lineSpacing) * _drawnSize > height + 0.01f) lines--;
+            while (lines > 1 && _layout.HeightOf(lines, _lineSpacing) * _drawnSize > height + 0.01f)
+                lines--;
         return lines;
     }
 

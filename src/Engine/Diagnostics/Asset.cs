@@ -26,7 +26,8 @@ public abstract class Asset : IDisposable
     /// <summary>Frees it here and on the graphics card. What still refers to it is no longer drawn.</summary>
     public void Dispose()
     {
-        if (IsGone) return;
+        if (IsGone)
+            return;
         IsGone = true;
         AssetRegistry.Remove(this);
         Freed();
@@ -50,17 +51,20 @@ public static class AssetRegistry
     {
         lock (Living)
             foreach (WeakReference<Asset> entry in Living)
-                if (entry.TryGetTarget(out Asset? asset) && asset is T wanted) into.Add(wanted);
+                if (entry.TryGetTarget(out Asset? asset) && asset is T wanted)
+                    into.Add(wanted);
     }
 
     internal static bool TryTakeOrphan([System.Diagnostics.CodeAnalysis.NotNullWhen(true)] out object? backing)
     {
-        lock (Living) return Orphans.TryDequeue(out backing);
+        lock (Living)
+            return Orphans.TryDequeue(out backing);
     }
 
     internal static void Add(Asset asset)
     {
-        lock (Living) Living.Add(asset.Entry);
+        lock (Living)
+            Living.Add(asset.Entry);
     }
 
     internal static void Remove(Asset asset)
@@ -68,7 +72,8 @@ public static class AssetRegistry
         lock (Living)
         {
             Living.Remove(asset.Entry);
-            if (asset.Backing != null) Orphans.Enqueue(asset.Backing);
+            if (asset.Backing != null)
+                Orphans.Enqueue(asset.Backing);
             asset.Backing = null;
         }
     }

@@ -16,8 +16,10 @@ public static class Log
 
     private static void Write(string message, string stack, LogSeverity severity)
     {
-        if (severity == LogSeverity.Ordinary) Console.Out.WriteLine(message);
-        else Console.Error.WriteLine(severity is LogSeverity.Warning ? message : message + Environment.NewLine + stack);
+        if (severity == LogSeverity.Ordinary)
+            Console.Out.WriteLine(message);
+        else
+            Console.Error.WriteLine(severity is LogSeverity.Warning ? message : message + Environment.NewLine + stack);
         Written?.Invoke(message, stack, severity);
     }
 }

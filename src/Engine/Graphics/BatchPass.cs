@@ -43,7 +43,8 @@ internal sealed class BatchPass(Graphics graphics, DrawList list)
             }
             graphics.Counted.ShadowCasters += batch.Count;
         }
-        if (_batches.Count == 0) return;
+        if (_batches.Count == 0)
+            return;
         _instances.Send();
         foreach (Batch batch in _batches)
         {
@@ -51,7 +52,8 @@ internal sealed class BatchPass(Graphics graphics, DrawList list)
             GpuMaterial material = GpuMaterial.Of(batch.Material, graphics);
             graphics.State.Apply(batch.Mirrored ? DrawRules.Solid with { Mirrored = true } : DrawRules.Solid);
             graphics.State.Use(graphics.Programs.Get("shadow", material.ClipsAlpha ? Features.AlphaClip : Features.None));
-            if (material.ClipsAlpha) material.BindBaseMap();
+            if (material.ClipsAlpha)
+                material.BindBaseMap();
             _instances.Draw(mesh, batch.First, batch.Count);
         }
     }

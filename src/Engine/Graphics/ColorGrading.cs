@@ -19,7 +19,8 @@ internal sealed class ColorGrading(Graphics graphics)
     {
         PostValues wanted = values.GradingOnly();
         graphics.State.BindTexture(unit, _texture, TextureShape.Volume);
-        if (_tableOf == wanted) return;
+        if (_tableOf == wanted)
+            return;
         _tableOf = wanted;
         Fill(wanted, _table);
         graphics.Gl.BindTexture(unit, _texture, TextureShape.Volume);
@@ -50,7 +51,8 @@ internal sealed class ColorGrading(Graphics graphics)
     internal static Vector3 Grade(Vector3 light, in PostValues v, Vector3 balance)
     {
         light *= balance;
-        if (v.Contrast != 0f) light = Power(light / Pivot, 1f + v.Contrast / 100f) * Pivot;
+        if (v.Contrast != 0f)
+            light = Power(light / Pivot, 1f + v.Contrast / 100f) * Pivot;
         light *= v.ColorFilter.ToLinear().AsVector3();
         light = ByBrightness(light, v);
         light = SplitTone(light, v);
@@ -100,7 +102,8 @@ internal sealed class ColorGrading(Graphics graphics)
         const float gain = 1.5f, straight = 0.6f, room = 1f - straight;
         light *= gain;
         float peak = MathF.Max(light.X, MathF.Max(light.Y, light.Z));
-        if (peak <= straight) return light;
+        if (peak <= straight)
+            return light;
         float bent = 1f - room * room / (peak - straight + room);
         float fade = 1f - 1f / (0.18f * (peak - bent) + 1f);
         return Vector3.Lerp(light * (bent / peak), new Vector3(bent), fade);

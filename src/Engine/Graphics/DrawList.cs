@@ -14,10 +14,14 @@ internal struct DrawRecord
     {
         int placement = renderer.Owner.PlacementVersion;
         bool moved = _placement != placement || Batch == null;
-        if (moved) Place(renderer.Owner.LocalToWorld);
-        if (moved || _meshBounds != mesh.Bounds) Bounds = (_meshBounds = mesh.Bounds).Transformed(renderer.Owner.LocalToWorld);
-        if (moved || Batch!.Mesh != mesh || Batch.Material != material) Batch = batches.Get(mesh, material, IsMirrored);
-        if (renderer.ColorOverride is { } tint && (tint != _tintOf || moved)) Tint = (_tintOf = tint).ToLinear();
+        if (moved)
+            Place(renderer.Owner.LocalToWorld);
+        if (moved || _meshBounds != mesh.Bounds)
+            Bounds = (_meshBounds = mesh.Bounds).Transformed(renderer.Owner.LocalToWorld);
+        if (moved || Batch!.Mesh != mesh || Batch.Material != material)
+            Batch = batches.Get(mesh, material, IsMirrored);
+        if (renderer.ColorOverride is { } tint && (tint != _tintOf || moved))
+            Tint = (_tintOf = tint).ToLinear();
         _placement = placement;
     }
 
@@ -53,7 +57,8 @@ internal sealed class Batch(Mesh mesh, Material material, bool mirrored)
 
     public void Add(int member, float distance)
     {
-        if (Count == _members.Length) Array.Resize(ref _members, Count * 2);
+        if (Count == _members.Length)
+            Array.Resize(ref _members, Count * 2);
         _members[Count++] = member;
         Nearest = MathF.Min(Nearest, distance);
     }
@@ -77,10 +82,13 @@ internal sealed class BatchTable
     /// <summary>A batch that is forgotten here goes on working for whoever still holds it.</summary>
     public void ForgetOld()
     {
-        if (Time.Frame % FramesToKeep != 0) return;
-        foreach ((var key, Batch batch) in _batches)
-            if (Time.Frame - batch.LastFrame > FramesToKeep) _old.Add(key);
-        foreach (var key in _old) _batches.Remove(key);
+        if (Time.Frame % FramesToKeep != 0)
+            return;
+        foreach (((Mesh, Material, bool) key, Batch batch) in _batches)
+            if (Time.Frame - batch.LastFrame > FramesToKeep)
+                _old.Add(key);
+        foreach ((Mesh, Material, bool) key in _old)
+            _batches.Remove(key);
         _old.Clear();
     }
 }
@@ -100,19 +108,22 @@ internal sealed class DrawList
         _batches.ForgetOld();
         int before = Count;
         Count = 0;
-        if (Renderers.Length < renderers.Count) Grow(renderers.Count);
+        if (Renderers.Length < renderers.Count)
+            Grow(renderers.Count);
         for (int i = 0; i < renderers.Count; i++)
         {
             MeshRenderer renderer = renderers[i];
             renderer.WasVisible = false;
-            if (renderer.Mesh is not { IsGone: false, IndexCount: > 0 } mesh || renderer.Material is not { IsGone: false } material) continue;
+            if (renderer.Mesh is not { IsGone: false, IndexCount: > 0 } mesh || renderer.Material is not { IsGone: false } material)
+                continue;
             renderer.Record.Refresh(renderer, mesh, material, _batches);
             renderer.Record.Batch!.LastFrame = Time.Frame;
             Renderers[Count] = renderer;
             Bounds[Count] = renderer.Record.Bounds;
             Layers[Count++] = 1u << renderer.Owner.Layer;
         }
-        if (Count < before) Array.Clear(Renderers, Count, before - Count);
+        if (Count < before)
+            Array.Clear(Renderers, Count, before - Count);
     }
 
     private void Grow(int least)

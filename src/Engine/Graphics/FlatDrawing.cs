@@ -21,20 +21,26 @@ internal sealed class FlatDrawing(Graphics graphics)
         GpuCanvas.Bind(mesh, graphics);
         graphics.State.Apply(DrawRules.Interface);
         graphics.State.BindUniforms(UniformSlots.Pass, _block);
-        foreach (UiBatch batch in mesh.Batches) Draw(batch);
+        foreach (UiBatch batch in mesh.Batches)
+            Draw(batch);
     }
 
     private void Draw(in UiBatch batch)
     {
         Clip(batch.Clip);
         for (int page = 0; page < SpriteAtlas.MaxPages; page++)
-            if ((batch.Units & 1 << page) != 0) GpuTexture.Bind(SpriteAtlas.Page(page), page, graphics);
-        if (batch.Decoded != null) GpuTexture.Bind(batch.Decoded, UiMesh.DecodedUnit, graphics);
-        if (batch.Plain != null) GpuTexture.Bind(batch.Plain, UiMesh.PlainUnit, graphics);
+            if ((batch.Units & 1 << page) != 0)
+                GpuTexture.Bind(SpriteAtlas.Page(page), page, graphics);
+        if (batch.Decoded != null)
+            GpuTexture.Bind(batch.Decoded, UiMesh.DecodedUnit, graphics);
+        if (batch.Plain != null)
+            GpuTexture.Bind(batch.Plain, UiMesh.PlainUnit, graphics);
 
         Features reads = Features.None;
-        if ((batch.Units & (1 << SpriteAtlas.MaxPages) - 2) != 0) reads |= Features.MorePages;
-        if (batch.Units >> SpriteAtlas.MaxPages != 0) reads |= Features.OwnPictures;
+        if ((batch.Units & (1 << SpriteAtlas.MaxPages) - 2) != 0)
+            reads |= Features.MorePages;
+        if (batch.Units >> SpriteAtlas.MaxPages != 0)
+            reads |= Features.OwnPictures;
         graphics.State.Use(graphics.Programs.Get("flat", reads));
         graphics.Gl.DrawIndexed(batch.FirstQuad * 6, batch.QuadCount * 6, wideIndices: true);
         graphics.Counted.DrawCalls++;
@@ -46,7 +52,8 @@ internal sealed class FlatDrawing(Graphics graphics)
 
     private void Clip(ClipBox clip)
     {
-        if (clip == _clip) return;
+        if (clip == _clip)
+            return;
         _clip = clip;
         int x = Math.Clamp(clip.MinX, 0, _width), y = Math.Clamp(clip.MinY, 0, _height);
         graphics.Gl.Scissor(!clip.IsEverything, x, y, Math.Clamp(clip.MaxX, 0, _width) - x, Math.Clamp(clip.MaxY, 0, _height) - y);

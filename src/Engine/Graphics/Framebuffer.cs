@@ -33,7 +33,8 @@ internal sealed class Framebuffer
             _gl.RenderbufferStorage(_depth, PixelLayout.Depth24, width, height, Samples);
             _gl.AttachRenderbuffer(_depth, depth: true);
         }
-        if (!_gl.IsFramebufferComplete) throw new InvalidOperationException($"The driver can't draw into {width} x {height} pixels of {layout} with {Samples} samples");
+        if (!_gl.IsFramebufferComplete)
+            throw new InvalidOperationException($"The driver can't draw into {width} x {height} pixels of {layout} with {Samples} samples");
     }
 
     public int Width { get; }
@@ -50,7 +51,8 @@ internal sealed class Framebuffer
     /// <summary>Brings what was drawn into <see cref="Texture"/>.</summary>
     public void Resolve()
     {
-        if (_sampledId != 0) _gl.Resolve(_sampledId, _id, Width, Height);
+        if (_sampledId != 0)
+            _gl.Resolve(_sampledId, _id, Width, Height);
     }
 
     public void BindForReading() => _gl.BindFramebuffer(_id);
@@ -59,9 +61,12 @@ internal sealed class Framebuffer
     {
         _gl.DeleteFramebuffer(_id);
         _gl.DeleteTexture(Texture);
-        if (_sampledId != 0) _gl.DeleteFramebuffer(_sampledId);
-        if (_sampledColor != 0) _gl.DeleteRenderbuffer(_sampledColor);
-        if (_depth != 0) _gl.DeleteRenderbuffer(_depth);
+        if (_sampledId != 0)
+            _gl.DeleteFramebuffer(_sampledId);
+        if (_sampledColor != 0)
+            _gl.DeleteRenderbuffer(_sampledColor);
+        if (_depth != 0)
+            _gl.DeleteRenderbuffer(_depth);
         _graphics.State.Forget();
     }
 }
@@ -75,7 +80,8 @@ internal sealed class GpuTarget(Graphics graphics, RenderTarget target)
 
     public static GpuTarget Of(RenderTarget target, Graphics graphics)
     {
-        if (target.Texture.Backing is not GpuTarget own || own.Graphics != graphics) target.Texture.Backing = own = new GpuTarget(graphics, target);
+        if (target.Texture.Backing is not GpuTarget own || own.Graphics != graphics)
+            target.Texture.Backing = own = new GpuTarget(graphics, target);
         return own;
     }
 

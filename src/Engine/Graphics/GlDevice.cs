@@ -25,7 +25,8 @@ internal sealed unsafe class GlDevice
         MaxSamples = _gl.GetInteger((GetPName)0x8D57);
         // Mesa's software renderer samples a surface that ends at the horizon for minutes.
         bool isLlvmPipe = Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase);
-        if (!isLlvmPipe && (HasExtension("GL_EXT_texture_filter_anisotropic") || Major * 10 + Minor >= 46)) _maxAnisotropy = _gl.GetFloat((GLEnum)0x84FF);
+        if (!isLlvmPipe && (HasExtension("GL_EXT_texture_filter_anisotropic") || Major * 10 + Minor >= 46))
+            _maxAnisotropy = _gl.GetFloat((GLEnum)0x84FF);
         _gl.Enable(EnableCap.TextureCubeMapSeamless);
         _gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         _gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
@@ -41,7 +42,8 @@ internal sealed unsafe class GlDevice
     {
         int count = _gl.GetInteger(GetPName.NumExtensions);
         for (uint i = 0; i < count; i++)
-            if (_gl.GetStringS(StringName.Extensions, i) == name) return true;
+            if (_gl.GetStringS(StringName.Extensions, i) == name)
+                return true;
         return false;
     }
 
@@ -70,7 +72,8 @@ internal sealed unsafe class GlDevice
     public void RefillVertices<T>(uint buffer, int firstByte, ReadOnlySpan<T> data) where T : unmanaged
     {
         _gl.BindBuffer(BufferTargetARB.ArrayBuffer, buffer);
-        fixed (T* first = data) _gl.BufferSubData(BufferTargetARB.ArrayBuffer, firstByte, (nuint)(data.Length * sizeof(T)), first);
+        fixed (T* first = data)
+            _gl.BufferSubData(BufferTargetARB.ArrayBuffer, firstByte, (nuint)(data.Length * sizeof(T)), first);
     }
 
     public void BindUniforms(uint slot, uint buffer) => _gl.BindBufferBase(BufferTargetARB.UniformBuffer, slot, buffer);
@@ -135,7 +138,8 @@ internal sealed unsafe class GlDevice
     public void TextureStorage<T>(PixelLayout layout, int width, int height, ReadOnlySpan<T> pixels) where T : unmanaged
     {
         (InternalFormat inner, PixelFormat format, PixelType type) = Formats(layout);
-        fixed (T* first = pixels) _gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)width, (uint)height, 0, format, type, first);
+        fixed (T* first = pixels)
+            _gl.TexImage2D(TextureTarget.Texture2D, 0, inner, (uint)width, (uint)height, 0, format, type, first);
     }
 
     /// <summary>Some rows of the flat texture bound now.</summary>
@@ -165,7 +169,8 @@ internal sealed unsafe class GlDevice
         _gl.TexParameter(target, TextureParameterName.TextureMagFilter, (int)(smooth ? TextureMagFilter.Linear : TextureMagFilter.Nearest));
         _gl.TexParameter(target, TextureParameterName.TextureWrapS, (int)(repeatX ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge));
         _gl.TexParameter(target, TextureParameterName.TextureWrapT, (int)(repeatY ? TextureWrapMode.Repeat : TextureWrapMode.ClampToEdge));
-        if (_maxAnisotropy > 1f) _gl.TexParameter(target, (TextureParameterName)0x84FE, Math.Clamp(anisotropy, 1f, _maxAnisotropy));
+        if (_maxAnisotropy > 1f)
+            _gl.TexParameter(target, (TextureParameterName)0x84FE, Math.Clamp(anisotropy, 1f, _maxAnisotropy));
     }
 
     /// <summary>Makes lookups of the depth texture bound now answer "lit" or "in shadow".</summary>
@@ -232,7 +237,8 @@ internal sealed unsafe class GlDevice
     /// <summary>From the frame buffer bound now; waits until it is finished.</summary>
     public void ReadPixels(int width, int height, Span<Color32> into)
     {
-        fixed (Color32* first = into) _gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
+        fixed (Color32* first = into)
+            _gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, first);
     }
 
     // ---- state
@@ -265,12 +271,16 @@ internal sealed unsafe class GlDevice
     public void Scissor(bool on, int x, int y, int width, int height)
     {
         Switch(EnableCap.ScissorTest, on);
-        if (on) _gl.Scissor(x, y, (uint)Math.Max(0, width), (uint)Math.Max(0, height));
+        if (on)
+            _gl.Scissor(x, y, (uint)Math.Max(0, width), (uint)Math.Max(0, height));
     }
 
     private void Switch(EnableCap what, bool on)
     {
-        if (on) _gl.Enable(what); else _gl.Disable(what);
+        if (on)
+            _gl.Enable(what);
+        else
+            _gl.Disable(what);
     }
 
     private static GLEnum Factor(BlendFactor factor) => factor switch
@@ -321,14 +331,16 @@ internal sealed unsafe class GlDevice
     public void BindBlock(uint program, string block, uint slot)
     {
         uint index = _gl.GetUniformBlockIndex(program, block);
-        if (index != uint.MaxValue) _gl.UniformBlockBinding(program, index, slot);
+        if (index != uint.MaxValue)
+            _gl.UniformBlockBinding(program, index, slot);
     }
 
     /// <summary>Which unit a sampler of the program in use reads.</summary>
     public void SamplerUnit(uint program, string sampler, int unit)
     {
         int location = _gl.GetUniformLocation(program, sampler);
-        if (location >= 0) _gl.Uniform1(location, unit);
+        if (location >= 0)
+            _gl.Uniform1(location, unit);
     }
 
     // ---- time
@@ -342,7 +354,8 @@ internal sealed unsafe class GlDevice
     {
         _gl.GetQueryObject(query, QueryObjectParameterName.ResultAvailable, out int ready);
         nanoseconds = 0;
-        if (ready != 0) _gl.GetQueryObject(query, QueryObjectParameterName.Result, out nanoseconds);
+        if (ready != 0)
+            _gl.GetQueryObject(query, QueryObjectParameterName.Result, out nanoseconds);
         return ready != 0;
     }
 

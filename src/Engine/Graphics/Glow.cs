@@ -55,12 +55,15 @@ internal sealed class Glow(Graphics graphics)
 
     private void Prepare(int width, int height)
     {
-        if (_size == (width, height)) return;
+        if (_size == (width, height))
+            return;
         _size = (width, height);
-        foreach (Framebuffer level in _levels) level.Delete();
+        foreach (Framebuffer level in _levels)
+            level.Delete();
         _levels.Clear();
         for (int i = 0; i < MostLevels && height >= LeastHeight && width >= LeastHeight; i++, width /= 2, height /= 2)
             _levels.Add(new Framebuffer(graphics, width, height, PixelLayout.Half4));
-        if (_levels.Count == 0) _levels.Add(new Framebuffer(graphics, Math.Max(1, width), Math.Max(1, height), PixelLayout.Half4));
+        if (_levels.Count == 0)
+            _levels.Add(new Framebuffer(graphics, Math.Max(1, width), Math.Max(1, height), PixelLayout.Half4));
     }
 }

@@ -11,9 +11,11 @@ internal sealed class GpuCanvas(Graphics graphics)
     /// <summary>Binds the mesh as it is now.</summary>
     public static void Bind(UiMesh mesh, Graphics graphics)
     {
-        if (mesh.Backing is not GpuCanvas own || own.Graphics != graphics) mesh.Backing = own = new GpuCanvas(graphics);
+        if (mesh.Backing is not GpuCanvas own || own.Graphics != graphics)
+            mesh.Backing = own = new GpuCanvas(graphics);
         graphics.State.BindVertexArray(own._vertexArray);
-        if (own._capacity != mesh.Vertices.Length) own.SendAll(mesh);
+        if (own._capacity != mesh.Vertices.Length)
+            own.SendAll(mesh);
         else if (mesh.ChangedTo > mesh.ChangedFrom)
             graphics.Gl.RefillVertices(own._vertices, mesh.ChangedFrom * 4 * UiVertex.Size,
                 (ReadOnlySpan<UiVertex>)mesh.Vertices.AsSpan(mesh.ChangedFrom * 4, (mesh.ChangedTo - mesh.ChangedFrom) * 4));
@@ -31,7 +33,8 @@ internal sealed class GpuCanvas(Graphics graphics)
         gl.Attribute(3, 1, AttributeType.UInt, UiVertex.Size, 20);
         int[] corners = new int[_capacity / 4 * 6];
         for (int quad = 0, i = 0; i < corners.Length; quad += 4)
-            foreach (int corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3]) corners[i++] = quad + corner;
+            foreach (int corner in (ReadOnlySpan<int>)[0, 1, 2, 0, 2, 3])
+                corners[i++] = quad + corner;
         gl.FillIndices<int>(_indices, corners, BufferUse.Static);
     }
 

@@ -12,7 +12,8 @@ internal sealed class GpuClock
     public GpuClock(GlDevice gl)
     {
         _gl = gl;
-        for (int i = 0; i < Late; i++) _queries[i] = gl.CreateQuery();
+        for (int i = 0; i < Late; i++)
+            _queries[i] = gl.CreateQuery();
     }
 
     /// <summary>The newest finished measurement; 0 before the first.</summary>
@@ -21,7 +22,8 @@ internal sealed class GpuClock
     public void Begin()
     {
         // The very first measurement is left out: Mesa's software renderer answers it with the time since the machine started.
-        if (_next > Late && _gl.TryReadTime(_queries[_next % Late], out long nanoseconds)) Milliseconds = nanoseconds / 1e6f;
+        if (_next > Late && _gl.TryReadTime(_queries[_next % Late], out long nanoseconds))
+            Milliseconds = nanoseconds / 1e6f;
         _gl.BeginTime(_queries[_next % Late]);
     }
 

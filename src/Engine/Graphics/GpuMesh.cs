@@ -33,8 +33,10 @@ internal sealed class GpuMesh(Graphics graphics)
     /// <summary>The mesh as the card needs it now; sends what has changed.</summary>
     public static GpuMesh Of(Mesh mesh, Graphics graphics)
     {
-        if (mesh.Backing is not GpuMesh own || own.Graphics != graphics) mesh.Backing = own = new GpuMesh(graphics);
-        if (own._version != mesh.Version) own.Upload(mesh);
+        if (mesh.Backing is not GpuMesh own || own.Graphics != graphics)
+            mesh.Backing = own = new GpuMesh(graphics);
+        if (own._version != mesh.Version)
+            own.Upload(mesh);
         return own;
     }
 
@@ -43,11 +45,15 @@ internal sealed class GpuMesh(Graphics graphics)
         bool all = _layoutVersion != mesh.LayoutVersion;
         int from = all ? 0 : Math.Max(0, mesh.DirtyFrom), to = all ? mesh.VertexCount : Math.Min(mesh.VertexCount, mesh.DirtyTo);
         BufferUse use = mesh.IsDynamic ? BufferUse.Dynamic : BufferUse.Static;
-        if (VertexArray == 0) Create();
+        if (VertexArray == 0)
+            Create();
         ReadOnlySpan<Vertex> vertices = Pack(mesh, from, Math.Max(0, to - from));
-        if (all) _gl.FillVertices(_vertexBuffer, vertices, use);
-        else _gl.RefillVertices(_vertexBuffer, from * Vertex.Size, vertices);
-        if (all) UploadIndices(mesh, use);
+        if (all)
+            _gl.FillVertices(_vertexBuffer, vertices, use);
+        else
+            _gl.RefillVertices(_vertexBuffer, from * Vertex.Size, vertices);
+        if (all)
+            UploadIndices(mesh, use);
         (_version, _layoutVersion) = (mesh.Version, mesh.LayoutVersion);
         mesh.Uploaded();
     }
@@ -78,14 +84,17 @@ internal sealed class GpuMesh(Graphics graphics)
             _gl.FillIndices<int>(_indexBuffer, mesh.Indices.AsSpan(0, IndexCount), use);
             return;
         }
-        if (_shortIndices.Length < IndexCount) _shortIndices = new ushort[Math.Max(IndexCount, _shortIndices.Length * 2)];
-        for (int i = 0; i < IndexCount; i++) _shortIndices[i] = (ushort)mesh.Indices[i];
+        if (_shortIndices.Length < IndexCount)
+            _shortIndices = new ushort[Math.Max(IndexCount, _shortIndices.Length * 2)];
+        for (int i = 0; i < IndexCount; i++)
+            _shortIndices[i] = (ushort)mesh.Indices[i];
         _gl.FillIndices<ushort>(_indexBuffer, _shortIndices.AsSpan(0, IndexCount), use);
     }
 
     private static ReadOnlySpan<Vertex> Pack(Mesh mesh, int from, int count)
     {
-        if (_vertices.Length < count) _vertices = new Vertex[Math.Max(count, _vertices.Length * 2)];
+        if (_vertices.Length < count)
+            _vertices = new Vertex[Math.Max(count, _vertices.Length * 2)];
         bool normals = mesh.Normals.Length > 0, uv = mesh.Uv.Length > 0, tangents = mesh.Tangents.Length > 0;
         for (int i = 0; i < count; i++)
         {

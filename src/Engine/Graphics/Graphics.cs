@@ -33,6 +33,7 @@ internal sealed class Graphics
                 case GpuMaterial material when material.Graphics == this: material.Delete(); break;
             }
         }
-        if (any) State.Forget();
+        if (any)
+            State.Forget();
     }
 }

@@ -9,7 +9,10 @@ internal readonly record struct DrawRules(
     public static readonly DrawRules FullScreen = Solid with { TestsDepth = false, WritesDepth = false, Culls = false };
     public static readonly DrawRules Interface = FullScreen with
     {
-        Blends = true, Source = BlendFactor.SrcAlpha, Target = BlendFactor.OneMinusSrcAlpha, AlphaTarget = BlendFactor.OneMinusSrcAlpha,
+        Blends = true,
+        Source = BlendFactor.SrcAlpha,
+        Target = BlendFactor.OneMinusSrcAlpha,
+        AlphaTarget = BlendFactor.OneMinusSrcAlpha,
     };
 }
 
@@ -26,28 +29,32 @@ internal sealed class GraphicsState(GlDevice gl)
 
     public void Use(uint program)
     {
-        if (_program == program) return;
+        if (_program == program)
+            return;
         _program = program;
         gl.UseProgram(program);
     }
 
     public void BindVertexArray(uint array)
     {
-        if (_vertexArray == array) return;
+        if (_vertexArray == array)
+            return;
         _vertexArray = array;
         gl.BindVertexArray(array);
     }
 
     public void BindTexture(int unit, uint texture, TextureShape shape = TextureShape.Flat)
     {
-        if (_textures[unit] == texture) return;
+        if (_textures[unit] == texture)
+            return;
         _textures[unit] = texture;
         gl.BindTexture(unit, texture, shape);
     }
 
     public void BindUniforms(uint slot, uint buffer)
     {
-        if (_uniforms[slot] == buffer) return;
+        if (_uniforms[slot] == buffer)
+            return;
         _uniforms[slot] = buffer;
         gl.BindUniforms(slot, buffer);
     }
@@ -55,14 +62,21 @@ internal sealed class GraphicsState(GlDevice gl)
     public void Apply(in DrawRules rules)
     {
         DrawRules old = _rules;
-        if (_rulesKnown && rules == old) return;
+        if (_rulesKnown && rules == old)
+            return;
         _rules = rules;
-        if (!_rulesKnown || rules.Blends != old.Blends) gl.Blend(rules.Blends);
-        if (rules.Blends) gl.BlendFactors(rules.Source, rules.Target, rules.AlphaSource, rules.AlphaTarget);
-        if (!_rulesKnown || rules.TestsDepth != old.TestsDepth) gl.DepthTest(rules.TestsDepth);
-        if (!_rulesKnown || rules.WritesDepth != old.WritesDepth) gl.DepthWrite(rules.WritesDepth);
-        if (!_rulesKnown || rules.Culls != old.Culls) gl.Cull(rules.Culls);
-        if (!_rulesKnown || rules.Mirrored != old.Mirrored) gl.FrontFace(clockwise: !rules.Mirrored);
+        if (!_rulesKnown || rules.Blends != old.Blends)
+            gl.Blend(rules.Blends);
+        if (rules.Blends)
+            gl.BlendFactors(rules.Source, rules.Target, rules.AlphaSource, rules.AlphaTarget);
+        if (!_rulesKnown || rules.TestsDepth != old.TestsDepth)
+            gl.DepthTest(rules.TestsDepth);
+        if (!_rulesKnown || rules.WritesDepth != old.WritesDepth)
+            gl.DepthWrite(rules.WritesDepth);
+        if (!_rulesKnown || rules.Culls != old.Culls)
+            gl.Cull(rules.Culls);
+        if (!_rulesKnown || rules.Mirrored != old.Mirrored)
+            gl.FrontFace(clockwise: !rules.Mirrored);
         _rulesKnown = true;
     }
 

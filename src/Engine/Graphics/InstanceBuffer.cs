@@ -28,7 +28,8 @@ internal sealed class InstanceBuffer(Graphics graphics)
 
     public ref Instance Add()
     {
-        if (Count == _instances.Length) Array.Resize(ref _instances, Count * 2);
+        if (Count == _instances.Length)
+            Array.Resize(ref _instances, Count * 2);
         return ref _instances[Count++];
     }
 
@@ -36,7 +37,8 @@ internal sealed class InstanceBuffer(Graphics graphics)
 
     public static void EnableAttributes(GlDevice gl)
     {
-        for (uint i = 0; i < 5; i++) gl.EnableAttribute(FirstLocation + i, perInstance: true);
+        for (uint i = 0; i < 5; i++)
+            gl.EnableAttribute(FirstLocation + i, perInstance: true);
     }
 
     public void Draw(GpuMesh mesh, int first, int count)
@@ -45,7 +47,8 @@ internal sealed class InstanceBuffer(Graphics graphics)
         graphics.State.BindVertexArray(mesh.VertexArray);
         gl.BindVertexBuffer(_buffer);
         int offset = first * Instance.Size;
-        for (uint i = 0; i < 4; i++) gl.PointAttribute(FirstLocation + i, 4, AttributeType.Float, Instance.Size, offset + (int)i * 16);
+        for (uint i = 0; i < 4; i++)
+            gl.PointAttribute(FirstLocation + i, 4, AttributeType.Float, Instance.Size, offset + (int)i * 16);
         gl.PointAttribute(FirstLocation + 4, 2, AttributeType.UInt, Instance.Size, offset + 64);
         gl.DrawInstanced(mesh.IndexCount, mesh.WideIndices, count);
         graphics.Counted.DrawCalls++;

@@ -55,17 +55,21 @@ internal sealed class LampBlock(Graphics graphics, DrawList list)
         _hasSpots = false;
         foreach (Light light in lights)
         {
-            if (light == sun || light.Intensity <= 0f || Count == Most) continue;
+            if (light == sun || light.Intensity <= 0f || Count == Most)
+                continue;
             Vector3 position = light.Owner.Position;
             float range = light switch { PointLight point => point.Range, SpotLight spot => spot.Range, _ => float.PositiveInfinity };
-            if (range <= 0f || float.IsFinite(range) && !view.Touches(new Bounds(position, new Vector3(range)))) continue;
+            if (range <= 0f || float.IsFinite(range) && !view.Touches(new Bounds(position, new Vector3(range))))
+                continue;
             Add(light, position, range, camera);
         }
-        if (Count == 0) return Features.None;
+        if (Count == 0)
+            return Features.None;
         _values.Count = Count;
         graphics.Gl.FillUniforms<Values>(_block, new ReadOnlySpan<Values>(in _values));
         graphics.State.BindUniforms(UniformSlots.Lamps, _block);
-        if (!_hasSpots) return Features.Lamps;
+        if (!_hasSpots)
+            return Features.Lamps;
         _spotMap ??= new ShadowMap(graphics, SpotMapSize, MostSpotShadows, TextureUnits.SpotShadowMap);
         _spotMap.Bind();
         return Features.Lamps | Features.Spots;
@@ -82,13 +86,15 @@ internal sealed class LampBlock(Graphics graphics, DrawList list)
         lamp.Color = color with { W = -1f };
         lamp.Direction = new Vector4(light.Owner.Forward, 0f);
         lamp.Cone = default;
-        if (light is not SpotLight spot) return;
+        if (light is not SpotLight spot)
+            return;
         _hasSpots = true;
         float outer = MathF.Cos(spot.Angle * 0.5f * Numbers.DegToRad), inner = MathF.Cos(MathF.Min(spot.InnerAngle, spot.Angle) * 0.5f * Numbers.DegToRad);
         float slope = 1f / MathF.Max(0.001f, inner - outer);
         lamp.Direction.W = 1f;
         lamp.Cone = new Vector4(slope, -outer * slope, 0f, 0f);
-        if (spot.Shadows != ShadowMode.None && camera.Shadows && _spotShadows < MostSpotShadows) lamp.Color.W = DrawShadow(spot, camera);
+        if (spot.Shadows != ShadowMode.None && camera.Shadows && _spotShadows < MostSpotShadows)
+            lamp.Color.W = DrawShadow(spot, camera);
     }
 
     private int DrawShadow(SpotLight spot, Camera camera)
@@ -128,14 +134,18 @@ internal sealed class LampBlock(Graphics graphics, DrawList list)
         int count = 0;
         for (int i = 0; i < Count; i++)
         {
-            if ((_lamps[i].LayerMask & layer) == 0) continue;
+            if ((_lamps[i].LayerMask & layer) == 0)
+                continue;
             Vector3 away = Vector3.Max(Vector3.Zero, Vector3.Abs(_positions[i] - box.Center) - box.Extents);
-            if (away.LengthSquared() >= _ranges[i] * _ranges[i]) continue;
+            if (away.LengthSquared() >= _ranges[i] * _ranges[i])
+                continue;
             reaching |= 1u << i;
             count++;
         }
-        if (box.Extents.X > LargeThing || box.Extents.Z > LargeThing) return reaching;
-        for (; count > Quality.LightLimit; count--) reaching &= ~(1u << Weakest(reaching, box.Center));
+        if (box.Extents.X > LargeThing || box.Extents.Z > LargeThing)
+            return reaching;
+        for (; count > Quality.LightLimit; count--)
+            reaching &= ~(1u << Weakest(reaching, box.Center));
         return reaching;
     }
 
@@ -145,9 +155,11 @@ internal sealed class LampBlock(Graphics graphics, DrawList list)
         float least = float.MaxValue;
         for (int i = 0; i < Count; i++)
         {
-            if ((among & 1u << i) == 0) continue;
+            if ((among & 1u << i) == 0)
+                continue;
             float strength = float.IsFinite(_ranges[i]) ? _strengths[i] / (1f + Vector3.DistanceSquared(_positions[i], at)) : _strengths[i];
-            if (strength < least) (weakest, least) = (i, strength);
+            if (strength < least)
+                (weakest, least) = (i, strength);
         }
         return weakest;
     }

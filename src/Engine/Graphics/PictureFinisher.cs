@@ -43,7 +43,8 @@ internal sealed class PictureFinisher(Graphics graphics)
                 _pictures.RemoveAt(i);
             }
         }
-        if (found != null) return found;
+        if (found != null)
+            return found;
         found = new Framebuffer(graphics, width, height, PixelLayout.Half4, depth: true, samples);
         _pictures.Add((found, Time.Frame));
         return found;
@@ -61,8 +62,10 @@ internal sealed class PictureFinisher(Graphics graphics)
             Vignette = post.VignetteColor.ToLinear() with { W = post.VignetteIntensity * 3f },
             VignetteShape = new Vector4(post.VignetteSmoothness * 5f, 0, 0, 0),
         };
-        if (post.GradingOnly() != PostValues.Plain.GradingOnly()) features |= Features.Grading;
-        if (post.VignetteIntensity > 0f) features |= Features.Vignette;
+        if (post.GradingOnly() != PostValues.Plain.GradingOnly())
+            features |= Features.Grading;
+        if (post.VignetteIntensity > 0f)
+            features |= Features.Vignette;
         uint glow = 0;
         if (post.BloomIntensity > 0f)
         {
@@ -71,7 +74,8 @@ internal sealed class PictureFinisher(Graphics graphics)
         }
         graphics.Gl.FillUniforms<Values>(_block, new ReadOnlySpan<Values>(in values));
 
-        if (camera.Target is { } target) GpuTarget.Of(target, graphics).Finished.Bind();
+        if (camera.Target is { } target)
+            GpuTarget.Of(target, graphics).Finished.Bind();
         else
         {
             graphics.Gl.BindFramebuffer(0);
@@ -79,8 +83,10 @@ internal sealed class PictureFinisher(Graphics graphics)
         }
         graphics.State.Apply(DrawRules.FullScreen);
         graphics.State.BindTexture(0, light.Texture);
-        if (glow != 0) graphics.State.BindTexture(1, glow);
-        if ((features & Features.Grading) != 0) _grading.Bind(post, unit: 2);
+        if (glow != 0)
+            graphics.State.BindTexture(1, glow);
+        if ((features & Features.Grading) != 0)
+            _grading.Bind(post, unit: 2);
         graphics.State.BindUniforms(UniformSlots.Pass, _block);
         graphics.State.Use(graphics.Programs.Get("finish", features));
         graphics.Gl.DrawFullScreen();

@@ -37,10 +37,13 @@ internal readonly record struct PostValues
         {
             int next = int.MaxValue;
             foreach (PostVolume volume in volumes)
-                if (volume.Priority > last && volume.Priority < next) next = volume.Priority;
-            if (next == int.MaxValue) return result;
+                if (volume.Priority > last && volume.Priority < next)
+                    next = volume.Priority;
+            if (next == int.MaxValue)
+                return result;
             foreach (PostVolume volume in volumes)
-                if (volume.Priority == next) result = result.With(volume);
+                if (volume.Priority == next)
+                    result = result.With(volume);
             last = next;
         }
     }
@@ -72,7 +75,13 @@ internal readonly record struct PostValues
     /// <summary>Those that change how a colour is shown, wherever it stands in the picture.</summary>
     public PostValues GradingOnly() => this with
     {
-        Exposure = 0f, BloomIntensity = 0f, BloomThreshold = 0f, BloomScatter = 0f, BloomTint = Color.White,
-        VignetteIntensity = 0f, VignetteSmoothness = 0f, VignetteColor = Color.Black,
+        Exposure = 0f,
+        BloomIntensity = 0f,
+        BloomThreshold = 0f,
+        BloomScatter = 0f,
+        BloomTint = Color.White,
+        VignetteIntensity = 0f,
+        VignetteSmoothness = 0f,
+        VignetteColor = Color.Black,
     };
 }

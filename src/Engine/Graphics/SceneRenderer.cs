@@ -49,7 +49,8 @@ internal sealed class SceneRenderer
             Draw(camera, scene, width, height);
             windowDrawn |= camera.Target == null;
         }
-        if (!windowDrawn) ClearWindow(width, height);
+        if (!windowDrawn)
+            ClearWindow(width, height);
         Flat.Begin(width, height);
         CanvasPainter.Draw(scene, Flat);
         Flat.End();
@@ -65,13 +66,16 @@ internal sealed class SceneRenderer
 
     private void Draw(Camera camera, Scene scene, int width, int height)
     {
-        if (camera.Target is { } target) (width, height) = (target.Width, target.Height);
-        if (width <= 0 || height <= 0) return;
+        if (camera.Target is { } target)
+            (width, height) = (target.Width, target.Height);
+        if (width <= 0 || height <= 0)
+            return;
         FrameValues values = FrameValues.Of(camera);
         Frustum view = Frustum.Of(values.ViewProjection);
         _sun = FindSun(scene, camera);
         Features light = _lamps.Fill(scene.Rendering.Lights, camera, _sun, view);
-        if (_sun != null) light |= DrawSun(camera, _sun, view, ref values);
+        if (_sun != null)
+            light |= DrawSun(camera, _sun, view, ref values);
 
         Framebuffer picture = _finisher.SceneFor(camera, width, height);
         picture.Bind();
@@ -87,7 +91,8 @@ internal sealed class SceneRenderer
     private static SunLight? FindSun(Scene scene, Camera camera)
     {
         foreach (Light light in scene.Rendering.Lights)
-            if (light is SunLight { Intensity: > 0f } sun && (sun.LayerMask & camera.LayerMask) != 0) return sun;
+            if (light is SunLight { Intensity: > 0f } sun && (sun.LayerMask & camera.LayerMask) != 0)
+                return sun;
         return null;
     }
 
@@ -95,7 +100,8 @@ internal sealed class SceneRenderer
     {
         values.SetSun(sun);
         Features light = Features.None;
-        if (sun.Shadows != ShadowMode.None && camera.Shadows && Quality.SunShadows) light |= _sunShadows.Draw(camera, sun, view, ref values);
+        if (sun.Shadows != ShadowMode.None && camera.Shadows && Quality.SunShadows)
+            light |= _sunShadows.Draw(camera, sun, view, ref values);
         if (sun.Cookie is { IsGone: false } cookie)
         {
             GpuTexture.Bind(cookie, TextureUnits.SunCookie, _graphics);
@@ -114,19 +120,22 @@ internal sealed class SceneRenderer
         {
             batch.First = _pass.Instances.Count;
             GpuMaterial material = GpuMaterial.Of(batch.Material, _graphics);
-            foreach (int member in batch.Members) Write(member, material);
+            foreach (int member in batch.Members)
+                Write(member, material);
         }
         int firstTranslucent = _pass.Instances.Count;
         for (int i = 0; i < _translucentCount; i++)
             Write(_translucent[i], GpuMaterial.Of(_list.Renderers[_translucent[i]].Record.Batch!.Material, _graphics));
         _pass.Instances.Send();
 
-        foreach (Batch batch in batches) Draw(batch, batch.First, batch.Count, light);
+        foreach (Batch batch in batches)
+            Draw(batch, batch.First, batch.Count, light);
         for (int i = 0; i < _translucentCount;)
         {
             Batch batch = _list.Renderers[_translucent[i]].Record.Batch!;
             int end = i + 1;
-            while (end < _translucentCount && _list.Renderers[_translucent[end]].Record.Batch == batch) end++;
+            while (end < _translucentCount && _list.Renderers[_translucent[end]].Record.Batch == batch)
+                end++;
             Draw(batch, firstTranslucent + i, end - i, light);
             i = end;
         }
@@ -137,7 +146,8 @@ internal sealed class SceneRenderer
         GpuMesh mesh = GpuMesh.Of(batch.Mesh, _graphics);
         GpuMaterial material = GpuMaterial.Of(batch.Material, _graphics);
         material.Use(light, batch.Mirrored);
-        if (material != _lastMaterial) _graphics.Counted.MaterialSwitches++;
+        if (material != _lastMaterial)
+            _graphics.Counted.MaterialSwitches++;
         _lastMaterial = material;
         _pass.Instances.Draw(mesh, first, count);
         _graphics.Counted.Batches++;
@@ -150,14 +160,17 @@ internal sealed class SceneRenderer
         Vector3 eye = values.CameraPosition.AsVector3(), forward = values.CameraForward.AsVector3();
         for (int i = 0; i < _list.Count; i++)
         {
-            if ((_list.Layers[i] & camera.LayerMask) == 0 || !view.Touches(_list.Bounds[i])) continue;
+            if ((_list.Layers[i] & camera.LayerMask) == 0 || !view.Touches(_list.Bounds[i]))
+                continue;
             MeshRenderer renderer = _list.Renderers[i];
             renderer.WasVisible = true;
             _graphics.Counted.VisibleRenderers++;
             Batch batch = renderer.Record.Batch!;
             float distance = Vector3.Dot(_list.Bounds[i].Center - eye, forward);
-            if (batch.Material.Queue >= RenderQueue.FirstTranslucent) AddTranslucent(i, batch.Material.Queue, renderer.SortingOrder, distance);
-            else _pass.Add(i, batch, distance);
+            if (batch.Material.Queue >= RenderQueue.FirstTranslucent)
+                AddTranslucent(i, batch.Material.Queue, renderer.SortingOrder, distance);
+            else
+                _pass.Add(i, batch, distance);
         }
     }
 

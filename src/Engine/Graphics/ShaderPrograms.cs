@@ -65,8 +65,10 @@ internal sealed class ShaderPrograms(Graphics graphics)
         graphics.Gl.BindBlock(program, "Frame", UniformSlots.Frame);
         graphics.Gl.BindBlock(program, "Lamps", UniformSlots.Lamps);
         graphics.Gl.BindBlock(program, "MaterialValues", UniformSlots.Material);
-        foreach (string block in (string[])["Finish", "Flat", "Glow"]) graphics.Gl.BindBlock(program, block, UniformSlots.Pass);
-        for (int unit = 0; unit < samplers.Length; unit++) graphics.Gl.SamplerUnit(program, samplers[unit], unit);
+        foreach (string block in (string[])["Finish", "Flat", "Glow"])
+            graphics.Gl.BindBlock(program, block, UniformSlots.Pass);
+        for (int unit = 0; unit < samplers.Length; unit++)
+            graphics.Gl.SamplerUnit(program, samplers[unit], unit);
         graphics.Gl.SamplerUnit(program, "sunShadowMap", TextureUnits.SunShadowMap);
         graphics.Gl.SamplerUnit(program, "sunCookie", TextureUnits.SunCookie);
         graphics.Gl.SamplerUnit(program, "spotShadowMap", TextureUnits.SpotShadowMap);
@@ -79,12 +81,14 @@ internal sealed class ShaderPrograms(Graphics graphics)
         StringBuilder head = new("#version 330 core\n");
         foreach (Features feature in Enum.GetValues<Features>())
         {
-            if (feature == Features.None || !features.HasFlag(feature)) continue;
+            if (feature == Features.None || !features.HasFlag(feature))
+                continue;
             head.Append("#define ");
             string name = feature.ToString();
             for (int i = 0; i < name.Length; i++)
             {
-                if (i > 0 && char.IsUpper(name[i])) head.Append('_');
+                if (i > 0 && char.IsUpper(name[i]))
+                    head.Append('_');
                 head.Append(char.ToUpperInvariant(name[i]));
             }
             head.Append('\n');

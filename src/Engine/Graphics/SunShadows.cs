@@ -45,7 +45,8 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
 
     private static float Split(int index, int count, float near, float far)
     {
-        if (index == 0) return near;
+        if (index == 0)
+            return near;
         float share = (float)index / count, first = MathF.Max(near, far * 0.02f);
         return Growth * first * MathF.Pow(far / first, share) + (1f - Growth) * (near + (far - near) * share);
     }
@@ -68,13 +69,18 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
         {
             Bounds box = list.Bounds[i];
             float size = box.Extents.X + box.Extents.Y + box.Extents.Z;
-            if ((list.Layers[i] & camera.LayerMask) == 0 || size < LeastTexels * texel) continue;
-            if (Vector3.Dot(box.Center, forward) - z > radius + size) continue;
-            if (MathF.Abs(Vector3.Dot(box.Center, right) - x) > radius + size || MathF.Abs(Vector3.Dot(box.Center, up) - y) > radius + size) continue;
-            if (!view.Touches(box, forward * LongestShadow)) continue;
+            if ((list.Layers[i] & camera.LayerMask) == 0 || size < LeastTexels * texel)
+                continue;
+            if (Vector3.Dot(box.Center, forward) - z > radius + size)
+                continue;
+            if (MathF.Abs(Vector3.Dot(box.Center, right) - x) > radius + size || MathF.Abs(Vector3.Dot(box.Center, up) - y) > radius + size)
+                continue;
+            if (!view.Touches(box, forward * LongestShadow))
+                continue;
             MeshRenderer renderer = list.Renderers[i];
             Batch batch = renderer.Record.Batch!;
-            if (renderer.CastsShadows && batch.Material.Queue is > RenderQueue.Sky and < RenderQueue.FirstTranslucent) _pass.Add(i, batch, 0f);
+            if (renderer.CastsShadows && batch.Material.Queue is > RenderQueue.Sky and < RenderQueue.FirstTranslucent)
+                _pass.Add(i, batch, 0f);
         }
         _map.Begin(index);
         FrameValues own = new() { ViewProjection = toMap };
@@ -84,7 +90,8 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
 
         Matrix4x4 toTexture = toMap * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1f);
         values.CascadeEnds[index] = to;
-        for (int i = index + 1; i < MostCascades; i++) values.CascadeEnds[i] = float.MaxValue;
+        for (int i = index + 1; i < MostCascades; i++)
+            values.CascadeEnds[i] = float.MaxValue;
         values.CascadeTexels[index] = texel;
         switch (index)
         {

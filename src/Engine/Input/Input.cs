@@ -67,13 +67,16 @@ public static class Input
         Array.Clear(KeyPressed);
         Array.Clear(KeyReleased);
         Wheel = 0f;
-        if (_text.Length > 0) _text = "";
+        if (_text.Length > 0)
+            _text = "";
         Typed.Clear();
         for (int i = CurrentTouches.Count - 1; i >= 0; i--)
         {
             Touch touch = CurrentTouches[i];
-            if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled) CurrentTouches.RemoveAt(i);
-            else CurrentTouches[i] = touch with { Phase = TouchPhase.Stationary, Delta = Vector2.Zero };
+            if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+                CurrentTouches.RemoveAt(i);
+            else
+                CurrentTouches[i] = touch with { Phase = TouchPhase.Stationary, Delta = Vector2.Zero };
         }
     }
 
@@ -86,7 +89,8 @@ public static class Input
 
     public static void FeedKey(Key key, bool down)
     {
-        if (key != Key.None) Feed(KeyHeld, KeyPressed, KeyReleased, (int)key, down);
+        if (key != Key.None)
+            Feed(KeyHeld, KeyPressed, KeyReleased, (int)key, down);
     }
 
     public static void FeedText(string text)
@@ -101,7 +105,8 @@ public static class Input
         int index = CurrentTouches.FindIndex(t => t.Id == id);
         if (index < 0)
         {
-            if (phase is TouchPhase.Began or TouchPhase.Moved) CurrentTouches.Add(new Touch(id, position, Vector2.Zero, TouchPhase.Began));
+            if (phase is TouchPhase.Began or TouchPhase.Moved)
+                CurrentTouches.Add(new Touch(id, position, Vector2.Zero, TouchPhase.Began));
             return;
         }
         Touch old = CurrentTouches[index];
@@ -113,9 +118,11 @@ public static class Input
     public static void FeedFocus(bool focused)
     {
         HasFocus = focused;
-        if (focused) return;
+        if (focused)
+            return;
         for (int i = 0; i < KeyHeld.Length; i++)
-            if (KeyHeld[i]) FeedKey((Key)i, false);
+            if (KeyHeld[i])
+                FeedKey((Key)i, false);
     }
 
     /// <summary>Sets a button without an edge, as after the window has got its focus back.</summary>
@@ -133,7 +140,8 @@ public static class Input
 
     private static void Feed(bool[] held, bool[] pressed, bool[] released, int index, bool down)
     {
-        if (held[index] == down) return;
+        if (held[index] == down)
+            return;
         held[index] = down;
         (down ? pressed : released)[index] = true;
     }

@@ -20,7 +20,8 @@ public sealed class MemoryNetwork(int seed = 1)
     /// <summary>When a message sent now arrives; null when it is lost.</summary>
     internal double? Arrival(NetChannel channel)
     {
-        if (channel == NetChannel.Reliable) return Now + DelaySeconds;
+        if (channel == NetChannel.Reliable)
+            return Now + DelaySeconds;
         return _random.NextSingle() < Loss ? null : Now + DelaySeconds + _random.NextSingle() * Jitter;
     }
 }
@@ -50,7 +51,8 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
 
     public bool StartServer(ushort port)
     {
-        if (ServerRunning || !network.Servers.TryAdd(port, this)) return false;
+        if (ServerRunning || !network.Servers.TryAdd(port, this))
+            return false;
         _port = port;
         Receive(network.Now, News.ServerStarted);
         return ServerRunning = true;
@@ -58,9 +60,11 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
 
     public void StopServer()
     {
-        if (!ServerRunning) return;
+        if (!ServerRunning)
+            return;
         network.Servers.Remove(_port);
-        foreach (MemoryTransport client in _peers.Values) client.Receive(Soon, News.ClientStopped);
+        foreach (MemoryTransport client in _peers.Values)
+            client.Receive(Soon, News.ClientStopped);
         _peers.Clear();
         _clients.Clear();
         ServerRunning = false;
@@ -69,7 +73,8 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
 
     public bool StartClient(string address, ushort port)
     {
-        if (ClientRunning) return false;
+        if (ClientRunning)
+            return false;
         ClientRunning = true;
         if (!network.Servers.TryGetValue(port, out _host) || _host._peers.Count >= _host.MaxClients)
         {
@@ -85,7 +90,8 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
 
     public void StopClient()
     {
-        if (!ClientRunning) return;
+        if (!ClientRunning)
+            return;
         _host?.Receive(Soon, News.Left, ClientId);
         Receive(network.Now, News.ClientStopped);
         _host = null;
@@ -93,17 +99,20 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
 
     public void Send(int client, NetChannel channel, ReadOnlySpan<byte> body)
     {
-        if (_peers.TryGetValue(client, out MemoryTransport? peer)) peer.Post(-1, channel, body);
+        if (_peers.TryGetValue(client, out MemoryTransport? peer))
+            peer.Post(-1, channel, body);
     }
 
     public void SendToHost(NetChannel channel, ReadOnlySpan<byte> body)
     {
-        if (ClientId >= 0) _host?.Post(ClientId, channel, body);
+        if (ClientId >= 0)
+            _host?.Post(ClientId, channel, body);
     }
 
     public void Disconnect(int client)
     {
-        if (!_peers.Remove(client, out MemoryTransport? peer)) return;
+        if (!_peers.Remove(client, out MemoryTransport? peer))
+            return;
         peer.Receive(Soon, News.ClientStopped);
         Receive(Soon, News.Left, client);
     }
@@ -133,14 +142,16 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
 
     private void Post(int from, NetChannel channel, ReadOnlySpan<byte> body)
     {
-        if (network.Arrival(channel) is { } arrives) Receive(arrives, News.Message, from, channel, body.ToArray());
+        if (network.Arrival(channel) is { } arrives)
+            Receive(arrives, News.Message, from, channel, body.ToArray());
     }
 
     /// <summary>Kept in the order of arrival; what arrives at one time stays in the order of sending.</summary>
     private void Receive(double arrives, News news, int from = -1, NetChannel channel = NetChannel.Reliable, byte[]? body = null)
     {
         int at = _inbox.Count;
-        while (at > 0 && _inbox[at - 1].Arrives > arrives) at--;
+        while (at > 0 && _inbox[at - 1].Arrives > arrives)
+            at--;
         _inbox.Insert(at, new Parcel(arrives, news, from, channel, body ?? []));
     }
 
@@ -162,7 +173,8 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
             case News.Joined: _clients.Add(parcel.From); break;
             case News.Left:
                 _peers.Remove(parcel.From);
-                if (_clients.Remove(parcel.From)) to.RemoteStopped(parcel.From);
+                if (_clients.Remove(parcel.From))
+                    to.RemoteStopped(parcel.From);
                 break;
             case News.Message when parcel.From < 0 || _clients.Contains(parcel.From):
                 to.Received(parcel.From, parcel.Channel, parcel.Body);

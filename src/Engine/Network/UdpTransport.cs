@@ -51,16 +51,19 @@ public sealed class UdpTransport : INetTransport, INetEventListener
 
     public bool StartServer(ushort port)
     {
-        if (_server != null) return false;
+        if (_server != null)
+            return false;
         NetManager server = NewManager();
-        if (!server.Start(port)) return false;
+        if (!server.Start(port))
+            return false;
         _server = server;
         return _serverStarted = true;
     }
 
     public void StopServer()
     {
-        if (_server == null) return;
+        if (_server == null)
+            return;
         _server.Stop(true);
         _server = null;
         _clients.Clear();
@@ -72,9 +75,11 @@ public sealed class UdpTransport : INetTransport, INetEventListener
 
     public bool StartClient(string address, ushort port)
     {
-        if (_client != null) return false;
+        if (_client != null)
+            return false;
         NetManager client = NewManager();
-        if (!client.Start()) return false;
+        if (!client.Start())
+            return false;
         try
         {
             _host = client.Connect(address, port, Greeting);
@@ -91,7 +96,8 @@ public sealed class UdpTransport : INetTransport, INetEventListener
 
     public void StopClient()
     {
-        if (_client == null) return;
+        if (_client == null)
+            return;
         _client.Stop(true);
         _client = null;
         _host = null;
@@ -106,13 +112,15 @@ public sealed class UdpTransport : INetTransport, INetEventListener
 
     public void SendToHost(NetChannel channel, ReadOnlySpan<byte> body)
     {
-        if (ClientId >= 0) _host!.Send(body, Method(channel));
+        if (ClientId >= 0)
+            _host!.Send(body, Method(channel));
     }
 
     /// <summary>An empty reliable message is the goodbye: the client reads it after all others, and closes.</summary>
     public void Disconnect(int client)
     {
-        if (!_clients.Contains(client) || _leaving.ContainsKey(client)) return;
+        if (!_clients.Contains(client) || _leaving.ContainsKey(client))
+            return;
         Send(client, NetChannel.Reliable, []);
         _leaving[client] = Time.SinceStart + GoodbyeSeconds;
     }
@@ -130,9 +138,11 @@ public sealed class UdpTransport : INetTransport, INetEventListener
 
     private void CloseSilentLeavers()
     {
-        if (_leaving.Count == 0) return;
+        if (_leaving.Count == 0)
+            return;
         foreach ((int client, double until) in _leaving)
-            if (Time.SinceStart >= until && _server != null && _server.TryGetPeerById(client, out LiteNetPeer peer)) peer.Disconnect();
+            if (Time.SinceStart >= until && _server != null && _server.TryGetPeerById(client, out LiteNetPeer peer))
+                peer.Disconnect();
     }
 
     public void Dispose()
@@ -150,7 +160,8 @@ public sealed class UdpTransport : INetTransport, INetEventListener
 
     private void Tune(NetManager? manager)
     {
-        if (manager == null) return;
+        if (manager == null)
+            return;
         manager.DisconnectTimeout = (int)(_timeout * 1000f);
         manager.UpdateTime = Math.Max(1, 1000 / Math.Max(1, _tickRate));
         manager.MaxConnectAttempts = Math.Max(1, (int)(_connect * 1000f / AttemptMilliseconds));
@@ -161,19 +172,24 @@ public sealed class UdpTransport : INetTransport, INetEventListener
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request)
     {
-        if (_server == null || _guests.Count >= MaxClients) request.Reject();
-        else if (request.AcceptIfKey(Greeting) is { } guest) _guests.Add(guest);
+        if (_server == null || _guests.Count >= MaxClients)
+            request.Reject();
+        else if (request.AcceptIfKey(Greeting) is { } guest)
+            _guests.Add(guest);
     }
 
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
-        if (peer == _host) _events.ClientStarted();
-        else if (_guests.Contains(peer)) _clients.Add(peer.Id);
+        if (peer == _host)
+            _events.ClientStarted();
+        else if (_guests.Contains(peer))
+            _clients.Add(peer.Id);
     }
 
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
-        if (peer == _host) StopClient();
+        if (peer == _host)
+            StopClient();
         else if (_guests.Remove(peer) && _clients.Remove(peer.Id))
         {
             _leaving.Remove(peer.Id);
@@ -185,10 +201,14 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     {
         NetChannel channel = method == DeliveryMethod.ReliableOrdered ? NetChannel.Reliable : NetChannel.Unreliable;
         ReadOnlySpan<byte> body = reader.GetRemainingBytesSpan();
-        if (_guests.Contains(peer)) _events.Received(peer.Id, channel, body);
-        else if (peer != _host) return;
-        else if (body.Length > 0) _events.Received(-1, channel, body);
-        else if (channel == NetChannel.Reliable) StopClient();
+        if (_guests.Contains(peer))
+            _events.Received(peer.Id, channel, body);
+        else if (peer != _host)
+            return;
+        else if (body.Length > 0)
+            _events.Received(-1, channel, body);
+        else if (channel == NetChannel.Reliable)
+            StopClient();
     }
 
     void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError error) { }

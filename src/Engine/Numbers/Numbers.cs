@@ -53,9 +53,11 @@ public static class Numbers
     public static Quaternion LookRotation(Vector3 forward, Vector3 up)
     {
         Vector3 z = Normalize(forward);
-        if (z == Vector3.Zero) return Quaternion.Identity;
+        if (z == Vector3.Zero)
+            return Quaternion.Identity;
         Vector3 x = Normalize(Vector3.Cross(up, z));
-        if (x == Vector3.Zero) return FromTo(Vector3.UnitZ, z);
+        if (x == Vector3.Zero)
+            return FromTo(Vector3.UnitZ, z);
         Vector3 y = Vector3.Cross(z, x);
         return Quaternion.CreateFromRotationMatrix(new Matrix4x4(
             x.X, x.Y, x.Z, 0, y.X, y.Y, y.Z, 0, z.X, z.Y, z.Z, 0, 0, 0, 0, 1));
@@ -68,7 +70,8 @@ public static class Numbers
     {
         Vector3 a = Normalize(from), b = Normalize(to);
         float dot = Vector3.Dot(a, b);
-        if (dot > 0.999999f) return Quaternion.Identity;
+        if (dot > 0.999999f)
+            return Quaternion.Identity;
         if (dot < -0.999999f)
         {
             Vector3 axis = Normalize(Vector3.Cross(MathF.Abs(a.X) < 0.9f ? Vector3.UnitX : Vector3.UnitY, a));
@@ -83,7 +86,8 @@ public static class Numbers
     {
         t = Math.Clamp(t, 0f, 1f);
         float lengthA = a.Length(), lengthB = b.Length();
-        if (lengthA < 1e-5f || lengthB < 1e-5f) return Vector3.Lerp(a, b, t);
+        if (lengthA < 1e-5f || lengthB < 1e-5f)
+            return Vector3.Lerp(a, b, t);
         Vector3 unitA = a / lengthA, unitB = b / lengthB;
         Quaternion turn = Quaternion.Slerp(Quaternion.Identity, FromTo(unitA, unitB), t);
         return Vector3.Transform(unitA, turn) * Lerp(lengthA, lengthB, t);
@@ -141,7 +145,8 @@ public static class Numbers
     public static float SmoothDamp(float current, float target, ref float velocity, float smoothTime, float dt)
     {
         smoothTime = MathF.Max(0.0001f, smoothTime);
-        if (dt <= 0f) return current;
+        if (dt <= 0f)
+            return current;
         float omega = 2f / smoothTime, x = omega * dt;
         float decay = 1f / (1f + x + 0.48f * x * x + 0.235f * x * x * x);
         float change = current - target;
@@ -160,7 +165,8 @@ public static class Numbers
     public static Vector3 SmoothDamp(Vector3 current, Vector3 target, ref Vector3 velocity, float smoothTime, float dt)
     {
         smoothTime = MathF.Max(0.0001f, smoothTime);
-        if (dt <= 0f) return current;
+        if (dt <= 0f)
+            return current;
         float omega = 2f / smoothTime, x = omega * dt;
         float decay = 1f / (1f + x + 0.48f * x * x + 0.235f * x * x * x);
         Vector3 change = current - target, pull = (velocity + omega * change) * dt;

@@ -19,7 +19,8 @@ public struct Rings(Vector3 centre, int rings, int spokes, float spacing, float 
     public bool MoveNext()
     {
         (int ring, int spoke) = Math.DivRem(_next++, spokes);
-        if (ring > rings) return false;
+        if (ring > rings)
+            return false;
         Current = centre + Planar.Polar(twist * ring + spoke * MathF.Tau / spokes, spacing * ring);
         return true;
     }

@@ -35,7 +35,8 @@ public readonly record struct Bounds(Vector3 Center, Vector3 Extents)
 
     public static Bounds Of(ReadOnlySpan<Vector3> points)
     {
-        if (points.Length == 0) return default;
+        if (points.Length == 0)
+            return default;
         Vector3 min = points[0], max = points[0];
         foreach (Vector3 p in points)
         {

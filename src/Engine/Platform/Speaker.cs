@@ -35,19 +35,23 @@ internal sealed unsafe class Speaker : IDisposable
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     private static void Fill(nint self, SDL_AudioStream* stream, int wantedBytes, int totalBytes)
     {
-        if (GCHandle.FromIntPtr(self).Target is not Speaker speaker) return;
+        if (GCHandle.FromIntPtr(self).Target is not Speaker speaker)
+            return;
         for (int frames = wantedBytes / (2 * sizeof(float)); frames > 0; frames -= LongestStretch)
         {
             Span<float> stretch = speaker._samples.AsSpan(0, Math.Min(frames, LongestStretch) * 2);
             speaker._mixer.Mix(stretch);
-            fixed (float* samples = stretch) SDL_PutAudioStreamData(stream, (nint)samples, stretch.Length * sizeof(float));
+            fixed (float* samples = stretch)
+                SDL_PutAudioStreamData(stream, (nint)samples, stretch.Length * sizeof(float));
         }
     }
 
     public void Dispose()
     {
         _mixer.HasDevice = false;
-        if (_stream != null) SDL_DestroyAudioStream(_stream);
-        if (_self.IsAllocated) _self.Free();
+        if (_stream != null)
+            SDL_DestroyAudioStream(_stream);
+        if (_self.IsAllocated)
+            _self.Free();
     }
 }

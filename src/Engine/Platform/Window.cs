@@ -19,12 +19,16 @@ internal sealed unsafe class Window : IDisposable
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, (int)SDL_GLProfile.SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 0);
         SDL_WindowFlags flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
-        if (!visible) flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
+        if (!visible)
+            flags |= SDL_WindowFlags.SDL_WINDOW_HIDDEN;
         _window = SDL_CreateWindow(title, width, height, flags);
-        if (_window == null) throw new NoGraphicsException(SDL_GetError() ?? "no window");
+        if (_window == null)
+            throw new NoGraphicsException(SDL_GetError() ?? "no window");
         _context = SDL_GL_CreateContext(_window);
-        if (_context == null) throw new NoGraphicsException(SDL_GetError() ?? "no context");
-        if (!SDL_GL_SetSwapInterval(-1)) SDL_GL_SetSwapInterval(1);
+        if (_context == null)
+            throw new NoGraphicsException(SDL_GetError() ?? "no context");
+        if (!SDL_GL_SetSwapInterval(-1))
+            SDL_GL_SetSwapInterval(1);
         SDL_DisableScreenSaver();
         DescribeMachine();
         Measure();
@@ -42,10 +46,12 @@ internal sealed unsafe class Window : IDisposable
 
     private static void StartVideo()
     {
-        if (SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) return;
+        if (SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            return;
         string reason = SDL_GetError() ?? "";
         SDL_SetHint("SDL_VIDEO_DRIVER", "offscreen");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new NoGraphicsException(reason);
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
+            throw new NoGraphicsException(reason);
         Log.Info("No screen here: the game draws into memory");
     }
 
@@ -55,8 +61,10 @@ internal sealed unsafe class Window : IDisposable
         Device.ClipboardWrite = text => SDL_SetClipboardText(text);
         int count;
         SDL_Locale** locales = SDL_GetPreferredLocales(&count);
-        if (locales == null) return;
-        if (count > 0) Device.Language = System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)locales[0]->language) ?? Device.Language;
+        if (locales == null)
+            return;
+        if (count > 0)
+            Device.Language = System.Runtime.InteropServices.Marshal.PtrToStringUTF8((nint)locales[0]->language) ?? Device.Language;
         SDL_free((nint)locales);
     }
 
@@ -72,7 +80,8 @@ internal sealed unsafe class Window : IDisposable
         float density = Density;
         if (SDL_GetWindowSafeArea(_window, &safe) && safe.w > 0)
             Device.SafeArea = new Rect(safe.x * density, height - (safe.y + safe.h) * density, safe.w * density, safe.h * density);
-        else Device.ClearSafeArea();
+        else
+            Device.ClearSafeArea();
     }
 
     /// <summary>Pixels a unit of the system's own coordinates.</summary>
@@ -83,15 +92,21 @@ internal sealed unsafe class Window : IDisposable
         if (Input.WantsText != _textStarted)
         {
             _textStarted = Input.WantsText;
-            if (_textStarted) SDL_StartTextInput(_window); else SDL_StopTextInput(_window);
+            if (_textStarted)
+                SDL_StartTextInput(_window);
+            else
+                SDL_StopTextInput(_window);
         }
-        if (_postponed is { } first) Take(first);
+        if (_postponed is { } first)
+            Take(first);
         _postponed = null;
         SDL_Event e;
         while (_postponed == null && SDL_PollEvent(&e))
         {
-            if (BelongsToNextFrame(e)) _postponed = e;
-            else Take(e);
+            if (BelongsToNextFrame(e))
+                _postponed = e;
+            else
+                Take(e);
         }
     }
 
@@ -155,9 +170,11 @@ internal sealed unsafe class Window : IDisposable
 
     private void TakeButton(in SDL_MouseButtonEvent e)
     {
-        if (e.which == SDL_TOUCH_MOUSEID) return;
+        if (e.which == SDL_TOUCH_MOUSEID)
+            return;
         Input.FeedMouse(Pixel(e.x, e.y));
-        if (ButtonOf(e) is { } button) Input.FeedButton(button, e.down);
+        if (ButtonOf(e) is { } button)
+            Input.FeedButton(button, e.down);
     }
 
     private static MouseButton? ButtonOf(in SDL_MouseButtonEvent e) => e.Button switch
@@ -188,8 +205,10 @@ internal sealed unsafe class Window : IDisposable
             ToggleFullScreen();
             return;
         }
-        if (!e.repeat) Input.FeedKey(KeyOf(e.scancode), e.down);
-        if (!e.down) return;
+        if (!e.repeat)
+            Input.FeedKey(KeyOf(e.scancode), e.down);
+        if (!e.down)
+            return;
         switch (e.scancode)
         {
             case SDL_Scancode.SDL_SCANCODE_BACKSPACE: Input.FeedText("\b"); break;

@@ -18,7 +18,8 @@ public sealed class WindowHost : Host
     {
         _window = new Window(title, width, height, visible);
         GlDevice gl = new(Window.FindGlFunction);
-        if (gl.Major * 10 + gl.Minor < 33) throw new NoGraphicsException($"it offers only OpenGL {gl.Major}.{gl.Minor} ({gl.Name})");
+        if (gl.Major * 10 + gl.Minor < 33)
+            throw new NoGraphicsException($"it offers only OpenGL {gl.Major}.{gl.Minor} ({gl.Name})");
         _graphics = new Graphics(gl);
         _renderer = new SceneRenderer(_graphics);
         _gpuClock = new GpuClock(gl);
@@ -27,7 +28,8 @@ public sealed class WindowHost : Host
         Device.IsSoftwareRenderer = gl.Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
             || gl.Name.Contains("softpipe", StringComparison.OrdinalIgnoreCase) || gl.Name.Contains("software", StringComparison.OrdinalIgnoreCase)
             || gl.Name.Contains("GDI Generic", StringComparison.OrdinalIgnoreCase) || gl.Name.Contains("Basic Render", StringComparison.OrdinalIgnoreCase);
-        if (Device.IsSoftwareRenderer && !WantsFullQuality) Quality.LowerForSoftwareRenderer();
+        if (Device.IsSoftwareRenderer && !WantsFullQuality)
+            Quality.LowerForSoftwareRenderer();
         _speaker = new Speaker(Sound);
     }
 
@@ -47,7 +49,8 @@ public sealed class WindowHost : Host
         _frameStart = Stopwatch.GetTimestamp();
         _allocatedBefore = GC.GetAllocatedBytesForCurrentThread();
         _window.PollEvents();
-        if (_window.CloseRequested) Quit();
+        if (_window.CloseRequested)
+            Quit();
     }
 
     protected override void Draw()
@@ -78,16 +81,19 @@ public sealed class WindowHost : Host
 
     protected override void WaitForNextFrame(long frameStart)
     {
-        if (Quality.FrameRate <= 0) return;
+        if (Quality.FrameRate <= 0)
+            return;
         double left = 1d / Quality.FrameRate - Stopwatch.GetElapsedTime(frameStart).TotalSeconds;
-        if (left > 0d) Window.Sleep(left);
+        if (left > 0d)
+            Window.Sleep(left);
     }
 
     public override void Capture(Action<Color32[]?, int, int> done) => _capture += done;
 
     public override Color32[]? Picture(Camera camera)
     {
-        if (camera.Target is not { } target) throw new InvalidOperationException($"Camera {camera.Owner.Name} has no target to draw into");
+        if (camera.Target is not { } target)
+            throw new InvalidOperationException($"Camera {camera.Owner.Name} has no target to draw into");
         _renderer.Draw(camera, Scene);
         GpuTarget.Of(target, _graphics).Finished.BindForReading();
         Color32[] pixels = new Color32[target.Width * target.Height];

@@ -9,7 +9,8 @@ public sealed class Camera : Component
         get
         {
             foreach (Camera camera in Scene.Current.Rendering.Cameras)
-                if (camera.Target == null) return camera;
+                if (camera.Target == null)
+                    return camera;
             return null;
         }
     }

@@ -65,7 +65,8 @@ public sealed class Material : Asset
 
     public void SetVector(string name, Vector4 value)
     {
-        if (_values.TryGetValue(name, out Vector4 old) && old == value) return;
+        if (_values.TryGetValue(name, out Vector4 old) && old == value)
+            return;
         _values[name] = value;
         Version++;
     }
@@ -82,7 +83,8 @@ public sealed class Material : Asset
 
     public void SetTexture(string name, Texture? texture)
     {
-        if (_textures.TryGetValue(name, out Texture? old) && old == texture) return;
+        if (_textures.TryGetValue(name, out Texture? old) && old == texture)
+            return;
         _textures[name] = texture;
         Version++;
     }
@@ -104,7 +106,8 @@ public sealed class Material : Asset
 
     private void SetPlacement(string name, Vector4 placement)
     {
-        if (GetPlacement(name) == placement) return;
+        if (GetPlacement(name) == placement)
+            return;
         _placements[name] = placement;
         Version++;
     }
@@ -113,7 +116,8 @@ public sealed class Material : Asset
 
     public void SetKeyword(string keyword, bool on)
     {
-        if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword)) Version++;
+        if (on ? _keywords.Add(keyword) : _keywords.Remove(keyword))
+            Version++;
     }
 }
 

@@ -69,7 +69,8 @@ public sealed class Mesh(string name) : Asset(name)
     internal void Uploaded()
     {
         (DirtyFrom, DirtyTo) = (int.MaxValue, 0);
-        if (ReleaseAfterUpload) (Positions, Normals, Uv, Uv2, Tangents, Indices) = ([], [], [], [], [], []);
+        if (ReleaseAfterUpload)
+            (Positions, Normals, Uv, Uv2, Tangents, Indices) = ([], [], [], [], [], []);
     }
 
     /// <summary>Normals from the triangles, shared corners smoothed.</summary>
@@ -85,7 +86,8 @@ public sealed class Mesh(string name) : Asset(name)
             normals[b] += face;
             normals[c] += face;
         }
-        for (int i = 0; i < VertexCount; i++) normals[i] = Numbers.Normalize(normals[i]);
+        for (int i = 0; i < VertexCount; i++)
+            normals[i] = Numbers.Normalize(normals[i]);
         Normals = normals;
         Changed();
     }
@@ -101,7 +103,8 @@ public sealed class Mesh(string name) : Asset(name)
             Vector3 e1 = Positions[b] - Positions[a], e2 = Positions[c] - Positions[a];
             Vector2 d1 = Uv[b] - Uv[a], d2 = Uv[c] - Uv[a];
             float area = d1.X * d2.Y - d2.X * d1.Y;
-            if (MathF.Abs(area) < 1e-12f) continue;
+            if (MathF.Abs(area) < 1e-12f)
+                continue;
             Vector3 u = (e1 * d2.Y - e2 * d1.Y) / area, v = (e2 * d1.X - e1 * d2.X) / area;
             along[a] += u; along[b] += u; along[c] += u;
             across[a] += v; across[b] += v; across[c] += v;
@@ -109,7 +112,8 @@ public sealed class Mesh(string name) : Asset(name)
         for (int i = 0; i < VertexCount; i++)
         {
             Vector3 n = Normals[i], t = Numbers.Normalize(along[i] - n * Vector3.Dot(n, along[i]));
-            if (t == Vector3.Zero) t = Numbers.Normalize(Vector3.Cross(n, MathF.Abs(n.Z) < 0.9f ? Vector3.UnitZ : Vector3.UnitX));
+            if (t == Vector3.Zero)
+                t = Numbers.Normalize(Vector3.Cross(n, MathF.Abs(n.Z) < 0.9f ? Vector3.UnitZ : Vector3.UnitX));
             tangents[i] = new Vector4(t, Vector3.Dot(Vector3.Cross(n, t), across[i]) < 0f ? -1f : 1f);
         }
         Tangents = tangents;

@@ -50,7 +50,8 @@ public sealed class Texture : Asset
 
     private static Texture Plain(ref Texture? kept, string name, Color32 color)
     {
-        if (kept is { IsGone: false }) return kept;
+        if (kept is { IsGone: false })
+            return kept;
         kept = new Texture(name, 1, 1);
         kept.Pixels[0] = color;
         return kept;

@@ -19,9 +19,11 @@ public abstract class Component
         get => _enabled;
         set
         {
-            if (_enabled == value) return;
+            if (_enabled == value)
+                return;
             _enabled = value;
-            if (Owner != null) RefreshActivity();
+            if (Owner != null)
+                RefreshActivity();
         }
     }
 
@@ -52,7 +54,8 @@ public abstract class Component
 
     public void Destroy()
     {
-        if (_gone) return;
+        if (_gone)
+            return;
         SceneObject owner = Owner;
         TakeDown();
         owner.Forget(this);
@@ -73,15 +76,20 @@ public abstract class Component
     internal void RefreshActivity()
     {
         bool running = _enabled && !_gone && Owner.ActiveInHierarchy && !Owner.TakenDown;
-        if (running == _running) return;
+        if (running == _running)
+            return;
         _running = running;
         Owner.Scene.SetRunning(this, running);
-        if (running) OnEnabled(); else OnDisabled();
+        if (running)
+            OnEnabled();
+        else
+            OnDisabled();
     }
 
     internal void TakeDown()
     {
-        if (_gone) return;
+        if (_gone)
+            return;
         _gone = true;
         RefreshActivity();
         Destroyed();

@@ -59,8 +59,10 @@ public sealed class RoutineRunner
         for (int i = 0; i < count; i++)
         {
             Routine routine = _routines[i];
-            if (routine.Owner is { IsGone: true }) routine.IsOver = true;
-            if (!routine.IsOver) Step(routine, endOfFrame);
+            if (routine.Owner is { IsGone: true })
+                routine.IsOver = true;
+            if (!routine.IsOver)
+                Step(routine, endOfFrame);
         }
         _routines.RemoveAll(static r => r.IsOver);
     }
@@ -96,7 +98,10 @@ public sealed class RoutineRunner
         catch (Exception e)
         {
             routine.IsOver = true;
-            if (routine.OnError != null) routine.OnError(e); else Log.Exception(e);
+            if (routine.OnError != null)
+                routine.OnError(e);
+            else
+                Log.Exception(e);
         }
     }
 }

@@ -42,15 +42,20 @@ public sealed class Scene
     internal void SetRunning(Component component, bool running)
     {
         Steps steps = StepsOf(component.GetType());
-        if ((steps & Steps.Update) != 0) _updates.Set(component, running);
-        if ((steps & Steps.LateUpdate) != 0) _lateUpdates.Set(component, running);
+        if ((steps & Steps.Update) != 0)
+            _updates.Set(component, running);
+        if ((steps & Steps.LateUpdate) != 0)
+            _lateUpdates.Set(component, running);
     }
 
     private static Steps StepsOf(Type type)
     {
-        if (StepsOfType.TryGetValue(type, out Steps steps)) return steps;
-        if (Overrides(type, "Update")) steps |= Steps.Update;
-        if (Overrides(type, "LateUpdate")) steps |= Steps.LateUpdate;
+        if (StepsOfType.TryGetValue(type, out Steps steps))
+            return steps;
+        if (Overrides(type, "Update"))
+            steps |= Steps.Update;
+        if (Overrides(type, "LateUpdate"))
+            steps |= Steps.LateUpdate;
         return StepsOfType[type] = steps;
     }
 
@@ -70,9 +75,11 @@ public sealed class Scene
         {
             if (running)
             {
-                if (!_stopped.Remove(component)) _started.Add(component);
+                if (!_stopped.Remove(component))
+                    _started.Add(component);
             }
-            else if (!_started.Remove(component)) _stopped.Add(component);
+            else if (!_started.Remove(component))
+                _stopped.Add(component);
         }
 
         public void Run(bool late)
@@ -91,10 +98,14 @@ public sealed class Scene
             for (int i = 0; i < _running.Count; i++)
             {
                 Component component = _running[i];
-                if (!component.IsRunning) continue;
+                if (!component.IsRunning)
+                    continue;
                 try
                 {
-                    if (late) component.RunLateUpdate(); else component.RunUpdate();
+                    if (late)
+                        component.RunLateUpdate();
+                    else
+                        component.RunUpdate();
                 }
                 catch (Exception e)
                 {

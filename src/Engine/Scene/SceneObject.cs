@@ -51,7 +51,8 @@ public sealed class SceneObject
         get => _activeSelf;
         set
         {
-            if (_activeSelf == value || IsGone) return;
+            if (_activeSelf == value || IsGone)
+                return;
             _activeSelf = value;
             RefreshActivity(Parent == null || Parent.ActiveInHierarchy);
         }
@@ -64,7 +65,8 @@ public sealed class SceneObject
     public SceneObject Child(int index)
     {
         SceneObject? child = _first;
-        for (int i = 0; i < index && child != null; i++) child = child._next;
+        for (int i = 0; i < index && child != null; i++)
+            child = child._next;
         return child ?? throw new ArgumentOutOfRangeException(nameof(index), $"{Name} has {ChildCount} children");
     }
 
@@ -72,7 +74,8 @@ public sealed class SceneObject
     public void SetParent(SceneObject? parent, int index = -1)
     {
         for (SceneObject? o = parent; o != null; o = o.Parent)
-            if (o == this) throw new InvalidOperationException($"{Name} can't become a child of its own descendant {parent!.Name}");
+            if (o == this)
+                throw new InvalidOperationException($"{Name} can't become a child of its own descendant {parent!.Name}");
         Detach();
         Attach(parent, index);
         _parentVersionSeen = -1;
@@ -82,7 +85,8 @@ public sealed class SceneObject
 
     private void TellFamilyChanged()
     {
-        for (int i = 0; i < _components.Count; i++) _components[i].TellFamilyChanged();
+        for (int i = 0; i < _components.Count; i++)
+            _components[i].TellFamilyChanged();
     }
 
     /// <summary>The place among its siblings.</summary>
@@ -91,7 +95,8 @@ public sealed class SceneObject
         get
         {
             int index = 0;
-            for (SceneObject? o = _previous; o != null; o = o._previous) index++;
+            for (SceneObject? o = _previous; o != null; o = o._previous)
+                index++;
             return index;
         }
         set
@@ -112,7 +117,8 @@ public sealed class SceneObject
         int slash = path.IndexOf('/');
         ReadOnlySpan<char> name = slash < 0 ? path : path.AsSpan(0, slash);
         foreach (SceneObject child in Children)
-            if (name.SequenceEqual(child.Name)) return slash < 0 ? child : child.Find(path[(slash + 1)..]);
+            if (name.SequenceEqual(child.Name))
+                return slash < 0 ? child : child.Find(path[(slash + 1)..]);
         return null;
     }
 
@@ -121,7 +127,8 @@ public sealed class SceneObject
     {
         foreach (SceneObject child in Children)
         {
-            if (!withInactive && !child.Active) continue;
+            if (!withInactive && !child.Active)
+                continue;
             into.Add(child);
             child.Descendants(into, withInactive);
         }
@@ -140,7 +147,8 @@ public sealed class SceneObject
     /// <inheritdoc cref="Add{T}(Action{T}?)"/>
     public T Add<T>(T component) where T : Component
     {
-        if (IsGone) throw new InvalidOperationException($"{Name} is gone");
+        if (IsGone)
+            throw new InvalidOperationException($"{Name} is gone");
         _components.Add(component);
         component.Attach(this);
         return component;
@@ -149,7 +157,8 @@ public sealed class SceneObject
     public T? Get<T>() where T : class
     {
         foreach (Component component in _components)
-            if (component is T wanted && !component.IsGone) return wanted;
+            if (component is T wanted && !component.IsGone)
+                return wanted;
         return null;
     }
 
@@ -158,24 +167,30 @@ public sealed class SceneObject
     /// <summary>The first here or in any descendant, also in inactive ones.</summary>
     public T? GetInChildren<T>() where T : class
     {
-        if (Get<T>() is { } own) return own;
+        if (Get<T>() is { } own)
+            return own;
         foreach (SceneObject child in Children)
-            if (child.GetInChildren<T>() is { } found) return found;
+            if (child.GetInChildren<T>() is { } found)
+                return found;
         return null;
     }
 
     public void GetAllInChildren<T>(List<T> into, bool withInactive = true) where T : class
     {
-        if (!withInactive && !Active) return;
+        if (!withInactive && !Active)
+            return;
         foreach (Component component in _components)
-            if (component is T wanted && !component.IsGone) into.Add(wanted);
-        foreach (SceneObject child in Children) child.GetAllInChildren(into, withInactive);
+            if (component is T wanted && !component.IsGone)
+                into.Add(wanted);
+        foreach (SceneObject child in Children)
+            child.GetAllInChildren(into, withInactive);
     }
 
     public T? GetInParents<T>() where T : class
     {
         for (SceneObject? o = this; o != null; o = o.Parent)
-            if (o.Get<T>() is { } found) return found;
+            if (o.Get<T>() is { } found)
+                return found;
         return null;
     }
 
@@ -184,28 +199,32 @@ public sealed class SceneObject
     /// <summary>Takes effect at the end of the frame; the object and all below it read as gone at once.</summary>
     public void Destroy()
     {
-        if (IsGone) return;
+        if (IsGone)
+            return;
         MarkGone();
         Scene.DestroyLater(this);
     }
 
     public void DestroyNow()
     {
-        if (!IsGone) MarkGone();
+        if (!IsGone)
+            MarkGone();
         TakeDown();
     }
 
     private void MarkGone()
     {
         IsGone = true;
-        foreach (SceneObject child in Children) child.MarkGone();
+        foreach (SceneObject child in Children)
+            child.MarkGone();
     }
 
     internal bool TakenDown { get; private set; }
 
     internal void TakeDown()
     {
-        if (TakenDown) return;
+        if (TakenDown)
+            return;
         Detach();
         TakeDownTree();
     }
@@ -215,8 +234,10 @@ public sealed class SceneObject
         TakenDown = true;
         IsGone = true;
         Scene.CountObject(-1);
-        for (int i = 0; i < _components.Count; i++) _components[i].TakeDown();
-        for (SceneObject? child = _first; child != null; child = child._next) child.TakeDownTree();
+        for (int i = 0; i < _components.Count; i++)
+            _components[i].TakeDown();
+        for (SceneObject? child = _first; child != null; child = child._next)
+            child.TakeDownTree();
         _components.Clear();
         ActiveInHierarchy = false;
     }
@@ -305,10 +326,12 @@ public sealed class SceneObject
         if (parent != null)
         {
             parent.Refresh();
-            if (!_localChanged && parent._worldVersion == _parentVersionSeen) return;
+            if (!_localChanged && parent._worldVersion == _parentVersionSeen)
+                return;
             _parentVersionSeen = parent._worldVersion;
         }
-        else if (!_localChanged) return;
+        else if (!_localChanged)
+            return;
 
         _localChanged = false;
         Matrix4x4 local = Matrix4x4.CreateFromQuaternion(_localRotation);
@@ -326,25 +349,40 @@ public sealed class SceneObject
     private void Attach(SceneObject? parent, int index = -1)
     {
         Parent = parent;
-        if (parent == null) return;
+        if (parent == null)
+            return;
         SceneObject? before = null;
         if (index >= 0)
         {
             before = parent._first;
-            for (int i = 0; i < index && before != null; i++) before = before._next;
+            for (int i = 0; i < index && before != null; i++)
+                before = before._next;
         }
         _next = before;
         _previous = before == null ? parent._last : before._previous;
-        if (_previous == null) parent._first = this; else _previous._next = this;
-        if (_next == null) parent._last = this; else _next._previous = this;
+        if (_previous == null)
+            parent._first = this;
+        else
+            _previous._next = this;
+        if (_next == null)
+            parent._last = this;
+        else
+            _next._previous = this;
         parent.ChildCount++;
     }
 
     private void Detach()
     {
-        if (Parent == null) return;
-        if (_previous == null) Parent._first = _next; else _previous._next = _next;
-        if (_next == null) Parent._last = _previous; else _next._previous = _previous;
+        if (Parent == null)
+            return;
+        if (_previous == null)
+            Parent._first = _next;
+        else
+            _previous._next = _next;
+        if (_next == null)
+            Parent._last = _previous;
+        else
+            _next._previous = _previous;
         Parent.ChildCount--;
         Parent = null;
         _next = _previous = null;
@@ -353,10 +391,13 @@ public sealed class SceneObject
     private void RefreshActivity(bool parentActive)
     {
         bool active = parentActive && _activeSelf;
-        if (active == ActiveInHierarchy) return;
+        if (active == ActiveInHierarchy)
+            return;
         ActiveInHierarchy = active;
-        for (int i = 0; i < _components.Count; i++) _components[i].RefreshActivity();
-        for (SceneObject? child = _first; child != null; child = child._next) child.RefreshActivity(active);
+        for (int i = 0; i < _components.Count; i++)
+            _components[i].RefreshActivity();
+        for (SceneObject? child = _first; child != null; child = child._next)
+            child.RefreshActivity(active);
     }
 
     public override string ToString() => Name;
@@ -373,7 +414,8 @@ public sealed class SceneObject
 
             public bool MoveNext()
             {
-                if (_upcoming == null) return false;
+                if (_upcoming == null)
+                    return false;
                 Current = _upcoming;
                 _upcoming = Current._next;
                 return true;

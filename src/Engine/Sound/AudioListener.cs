@@ -12,6 +12,7 @@ public sealed class AudioListener : Component
 
     protected override void OnDisabled()
     {
-        if (Ears == Owner) Ears = null;
+        if (Ears == Owner)
+            Ears = null;
     }
 }

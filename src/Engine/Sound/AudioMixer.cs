@@ -31,7 +31,8 @@ public sealed class AudioMixer : IDisposable
     {
         lock (_lock)
         {
-            if (!_free.TryPop(out Voice? voice)) voice = new Voice();
+            if (!_free.TryPop(out Voice? voice))
+                voice = new Voice();
             voice.Begin(clip, loop);
             _voices.Add(voice);
             return voice;
@@ -44,18 +45,23 @@ public sealed class AudioMixer : IDisposable
     /// <summary>Once a frame: places all sources anew around the listener, and lets silent time pass.</summary>
     public void Update(float seconds)
     {
-        for (int i = 0; i < _sources.Count; i++) _sources[i].PlaceVoices();
-        if (HasDevice) return;
+        for (int i = 0; i < _sources.Count; i++)
+            _sources[i].PlaceVoices();
+        if (HasDevice)
+            return;
         _silentFrames += Math.Min(seconds, 10f) * Rate;
         int frames = (int)_silentFrames;
         _silentFrames -= frames;
-        if (Recorder == null) Skip(frames);
-        else Record(frames);
+        if (Recorder == null)
+            Skip(frames);
+        else
+            Record(frames);
     }
 
     private void Record(int frames)
     {
-        if (_recording.Length < frames * 2) _recording = new float[frames * 2];
+        if (_recording.Length < frames * 2)
+            _recording = new float[frames * 2];
         Mix(_recording.AsSpan(0, frames * 2));
         Recorder!(_recording.AsMemory(0, frames * 2));
     }
@@ -67,7 +73,8 @@ public sealed class AudioMixer : IDisposable
         lock (_lock)
         {
             for (int i = _voices.Count - 1; i >= 0; i--)
-                if (!_voices[i].MixInto(stereo)) Drop(i);
+                if (!_voices[i].MixInto(stereo))
+                    Drop(i);
         }
         _limiter.Process(stereo);
     }
@@ -77,7 +84,8 @@ public sealed class AudioMixer : IDisposable
         lock (_lock)
         {
             for (int i = _voices.Count - 1; i >= 0; i--)
-                if (!_voices[i].Skip(frames)) Drop(i);
+                if (!_voices[i].Skip(frames))
+                    Drop(i);
         }
     }
 
@@ -91,6 +99,7 @@ public sealed class AudioMixer : IDisposable
     public void Dispose()
     {
         HasDevice = false;
-        lock (_lock) _voices.Clear();
+        lock (_lock)
+            _voices.Clear();
     }
 }

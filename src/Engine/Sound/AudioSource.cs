@@ -28,7 +28,8 @@ public sealed class AudioSource : Component
     public void Play()
     {
         Stop();
-        if (Clip is not { IsGone: false } || _mixer == null) return;
+        if (Clip is not { IsGone: false } || _mixer == null)
+            return;
         Voice voice = _mixer.Start(Clip, Loop);
         _voice = new VoiceHandle(voice);
         Place(voice);
@@ -39,9 +40,11 @@ public sealed class AudioSource : Component
     /// <summary>Beside whatever plays already; while 16 do, more are left out.</summary>
     public void PlayOneShot(AudioClip clip, float volume = 1f)
     {
-        if (_mixer == null || clip.IsGone) return;
+        if (_mixer == null || clip.IsGone)
+            return;
         _oneShots.RemoveAll(static v => v.Playing == null);
-        if (_oneShots.Count >= MostOneShots) return;
+        if (_oneShots.Count >= MostOneShots)
+            return;
         Voice voice = _mixer.Start(clip, false);
         voice.Volume = volume;
         Place(voice);
@@ -57,7 +60,8 @@ public sealed class AudioSource : Component
     protected override void OnDisabled()
     {
         Stop();
-        foreach (VoiceHandle voice in _oneShots) voice.Stop();
+        foreach (VoiceHandle voice in _oneShots)
+            voice.Stop();
         _oneShots.Clear();
         _mixer?.Remove(this);
         _mixer = null;
@@ -65,9 +69,11 @@ public sealed class AudioSource : Component
 
     internal void PlaceVoices()
     {
-        if (_voice.Playing is { } own) Place(own);
+        if (_voice.Playing is { } own)
+            Place(own);
         for (int i = 0; i < _oneShots.Count; i++)
-            if (_oneShots[i].Playing is { } voice) Place(voice);
+            if (_oneShots[i].Playing is { } voice)
+                Place(voice);
     }
 
     private void Place(Voice voice)
@@ -79,7 +85,8 @@ public sealed class AudioSource : Component
             Vector3 way = Owner.Position - ears.Position;
             float distance = way.Length(), part = distance / MathF.Max(Range, 0.01f);
             gain *= part >= 1f ? 0f : RollOff?.Invoke(part) ?? 1f - part;
-            if (distance > 0.01f) pan = Vector3.Dot(way / distance, ears.Right) * (1f - Math.Clamp(Spread, 0f, 360f) / 360f);
+            if (distance > 0.01f)
+                pan = Vector3.Dot(way / distance, ears.Right) * (1f - Math.Clamp(Spread, 0f, 360f) / 360f);
         }
         // Constant power: both sides together carry the same energy wherever it stands.
         (float right, float left) = MathF.SinCos((pan + 1f) * MathF.PI / 4f);

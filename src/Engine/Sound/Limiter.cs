@@ -25,14 +25,16 @@ internal sealed class Limiter
             stereo[i] = _leaving[_at] * gain;
             stereo[i + 1] = _leaving[_at + 1] * gain;
             _at += 2;
-            if (_at == BlockLength) NextBlock();
+            if (_at == BlockLength)
+                NextBlock();
         }
     }
 
     private void NextBlock()
     {
         float peak = 0f;
-        foreach (float sample in _filling) peak = MathF.Max(peak, MathF.Abs(sample));
+        foreach (float sample in _filling)
+            peak = MathF.Max(peak, MathF.Abs(sample));
         float allowed = peak > Ceiling ? Ceiling / peak : 1f;
         (_leaving, _waiting, _filling) = (_waiting, _filling, _leaving);
         _at = 0;

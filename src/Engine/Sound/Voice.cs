@@ -41,7 +41,8 @@ internal sealed class Voice
     public bool MixInto(Span<float> stereo)
     {
         float toLeft = _stopping ? 0f : TargetLeft, toRight = _stopping ? 0f : TargetRight;
-        if (!_started) (_left, _right, _started) = (toLeft, toRight, true);
+        if (!_started)
+            (_left, _right, _started) = (toLeft, toRight, true);
         int frames = stereo.Length / 2;
         float stepLeft = (toLeft - _left) / frames, stepRight = (toRight - _right) / frames;
         double step = Pitch * _rateRatio;
@@ -49,7 +50,8 @@ internal sealed class Voice
         {
             if (_cursor >= _frames)
             {
-                if (!_loop || _frames == 0) return !(_over = true);
+                if (!_loop || _frames == 0)
+                    return !(_over = true);
                 _cursor %= _frames;
             }
             int at = (int)_cursor, next = at + 1 < _frames ? at + 1 : _loop ? 0 : at;
@@ -78,7 +80,8 @@ internal sealed class Voice
     public bool Skip(int frames)
     {
         _cursor += frames * (double)(Pitch * _rateRatio);
-        if (_loop && _frames > 0) _cursor %= _frames;
+        if (_loop && _frames > 0)
+            _cursor %= _frames;
         return !(_over = _stopping || _cursor >= _frames);
     }
 }

@@ -30,7 +30,8 @@ public static class Assets
     /// <summary>A picture; a text file of the same name with four numbers (left, bottom, right, top) gives its nine-slice borders.</summary>
     public static Sprite? Sprite(string path)
     {
-        if (Texture(path, mipmaps: false) is not { } texture) return null;
+        if (Texture(path, mipmaps: false) is not { } texture)
+            return null;
         texture.Wrap = TextureWrap.Clamp;
         return new Sprite(texture.Name, texture) { Border = Borders(path) };
     }
@@ -39,9 +40,11 @@ public static class Assets
     {
         string[] words = (Text(path) ?? "").Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         Span<float> sides = stackalloc float[4];
-        if (words.Length != 4) return default;
+        if (words.Length != 4)
+            return default;
         for (int i = 0; i < 4; i++)
-            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out sides[i])) return default;
+            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out sides[i]))
+                return default;
         return new Vector4(sides);
     }
 
@@ -57,7 +60,8 @@ public static class Assets
     public static IReadOnlyList<Mesh> Meshes(string folder)
     {
         string full = Path.Combine(Folder, folder);
-        if (!Directory.Exists(full)) return [];
+        if (!Directory.Exists(full))
+            return [];
         List<Mesh> all = [];
         foreach (string file in Directory.GetFiles(full, "*.glb").Order(StringComparer.Ordinal))
             all.AddRange(Load(file, ModelFile.Read) ?? []);
@@ -70,7 +74,8 @@ public static class Assets
         foreach (string extension in extensions)
         {
             string file = Path.Combine(Folder, path + extension);
-            if (!File.Exists(file)) continue;
+            if (!File.Exists(file))
+                continue;
             return file;
         }
         WarnOfOtherCase(path, extensions);
@@ -81,7 +86,8 @@ public static class Assets
     private static void WarnOfOtherCase(string path, ReadOnlySpan<string> extensions)
     {
         string folder = Path.GetDirectoryName(Path.Combine(Folder, path))!;
-        if (!Directory.Exists(folder)) return;
+        if (!Directory.Exists(folder))
+            return;
         string name = Path.GetFileName(path);
         foreach (string file in Directory.EnumerateFiles(folder))
             foreach (string extension in extensions)
@@ -91,7 +97,8 @@ public static class Assets
 
     private static T? Load<T>(string? file, Func<string, T> read) where T : class
     {
-        if (file == null) return null;
+        if (file == null)
+            return null;
         try
         {
             return read(file);

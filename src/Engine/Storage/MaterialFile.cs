@@ -35,8 +35,10 @@ public static class MaterialFile
     public static string Write(Material material)
     {
         StringBuilder text = new($"shader {material.Shader.Name}\nqueue {material.Queue}\n");
-        if (!material.Instancing) text.Append("instancing off\n");
-        foreach (string keyword in material.Keywords.Order(StringComparer.Ordinal)) text.Append($"keyword {keyword}\n");
+        if (!material.Instancing)
+            text.Append("instancing off\n");
+        foreach (string keyword in material.Keywords.Order(StringComparer.Ordinal))
+            text.Append($"keyword {keyword}\n");
         foreach ((string name, Vector4 v) in material.Values.OrderBy(pair => pair.Key, StringComparer.Ordinal))
             text.Append(CultureInfo.InvariantCulture, $"{name} {v.X} {v.Y} {v.Z} {v.W}\n");
         return text.ToString();

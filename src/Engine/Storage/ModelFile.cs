@@ -22,10 +22,12 @@ internal static class ModelFile
         Vector3[]? normals = part.GetVertexAccessor("NORMAL") is { } n ? [.. n.AsVector3Array().Select(Flip)] : null;
         Vector2[] uv = part.GetVertexAccessor("TEXCOORD_0") is { } t ? [.. t.AsVector2Array().Select(c => new Vector2(c.X, 1f - c.Y))] : new Vector2[positions.Length];
         List<int> indices = [];
-        foreach ((int a, int b, int c) in part.GetTriangleIndices()) indices.AddRange([a, b, c]);
+        foreach ((int a, int b, int c) in part.GetTriangleIndices())
+            indices.AddRange([a, b, c]);
         Mesh mesh = new(name);
         mesh.Set(positions, normals ?? new Vector3[positions.Length], uv, [.. indices]);
-        if (normals == null) mesh.RecalculateNormals();
+        if (normals == null)
+            mesh.RecalculateNormals();
         return mesh;
     }
 }

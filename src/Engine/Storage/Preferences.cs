@@ -24,7 +24,8 @@ public static class Preferences
 
     public static void Set(string key, string value)
     {
-        if (Values.TryGetValue(key, out string? old) && old == value) return;
+        if (Values.TryGetValue(key, out string? old) && old == value)
+            return;
         Values[key] = value;
         _changed = true;
     }
@@ -33,7 +34,8 @@ public static class Preferences
 
     public static void Save()
     {
-        if (_changed && Storage.Write(FileName, JsonSerializer.Serialize(Values, Format))) _changed = false;
+        if (_changed && Storage.Write(FileName, JsonSerializer.Serialize(Values, Format)))
+            _changed = false;
     }
 
     /// <summary>Reads the file anew at the next question.</summary>
@@ -41,8 +43,10 @@ public static class Preferences
 
     private static T GetNumber<T>(string key, T missing, NumberStyles style) where T : INumberBase<T>
     {
-        if (!Values.TryGetValue(key, out string? text)) return missing;
-        if (T.TryParse(text, style, CultureInfo.InvariantCulture, out T? value)) return value;
+        if (!Values.TryGetValue(key, out string? text))
+            return missing;
+        if (T.TryParse(text, style, CultureInfo.InvariantCulture, out T? value))
+            return value;
         Log.Warning($"The setting \"{key}\" can't be \"{text}\" and starts anew");
         Values.Remove(key);
         return missing;

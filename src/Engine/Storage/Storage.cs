@@ -23,7 +23,8 @@ public static class Storage
     /// <summary>Chooses the folder if nobody has yet.</summary>
     internal static void Open()
     {
-        if (_folder.Length > 0) return;
+        if (_folder.Length > 0)
+            return;
         string? moved = Environment.GetEnvironmentVariable(FolderVariable);
         Folder = !string.IsNullOrWhiteSpace(moved)
             ? Path.GetFullPath(moved)
@@ -78,9 +79,10 @@ public static class Storage
     /// <summary>Names relative to <see cref="Folder"/> with their times of creation, in no order.</summary>
     public static IReadOnlyList<(string Name, DateTime CreatedUtc)> List(string folder, string pattern = "*")
     {
-        if (!Directory.Exists(FullPath(folder))) return [];
+        if (!Directory.Exists(FullPath(folder)))
+            return [];
         Try(folder, "listed", () => Directory.GetFiles(FullPath(folder), pattern)
-            .Select(path => (Path.GetRelativePath(_folder, path), File.GetCreationTimeUtc(path))).ToArray(), out var found);
+            .Select(path => (Path.GetRelativePath(_folder, path), File.GetCreationTimeUtc(path))).ToArray(), out (string, DateTime)[]? found);
         return found ?? [];
     }
 
@@ -94,7 +96,8 @@ public static class Storage
         catch (Exception e) when (e is IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException)
         {
             result = default;
-            if (!_warned) Log.Warning($"\"{name}\" can't be {what}: {e.Message}");
+            if (!_warned)
+                Log.Warning($"\"{name}\" can't be {what}: {e.Message}");
             _warned |= what == "written";
             return false;
         }

@@ -10,13 +10,15 @@ public static class WavFile
 
     public static AudioClip Read(string name, ReadOnlySpan<byte> file)
     {
-        if (file.Length < 12 || !file[..4].SequenceEqual("RIFF"u8) || !file[8..12].SequenceEqual("WAVE"u8)) throw new InvalidDataException("not a WAV file");
+        if (file.Length < 12 || !file[..4].SequenceEqual("RIFF"u8) || !file[8..12].SequenceEqual("WAVE"u8))
+            throw new InvalidDataException("not a WAV file");
         int kind = 0, channels = 0, rate = 0, bits = 0;
         for (int at = 12; at + 8 <= file.Length;)
         {
             ReadOnlySpan<byte> id = file.Slice(at, 4);
             int length = BinaryPrimitives.ReadInt32LittleEndian(file[(at + 4)..]);
-            if (length < 0) break;
+            if (length < 0)
+                break;
             ReadOnlySpan<byte> body = file.Slice(at + 8, Math.Min(length, file.Length - at - 8));
             if (id.SequenceEqual("fmt "u8) && body.Length >= 16)
             {
@@ -24,11 +26,13 @@ public static class WavFile
                 channels = BinaryPrimitives.ReadUInt16LittleEndian(body[2..]);
                 rate = BinaryPrimitives.ReadInt32LittleEndian(body[4..]);
                 bits = BinaryPrimitives.ReadUInt16LittleEndian(body[14..]);
-                if (kind == Extensible && body.Length >= 26) kind = BinaryPrimitives.ReadUInt16LittleEndian(body[24..]);
+                if (kind == Extensible && body.Length >= 26)
+                    kind = BinaryPrimitives.ReadUInt16LittleEndian(body[24..]);
             }
             else if (id.SequenceEqual("data"u8))
             {
-                if (channels is < 1 or > 8 || rate < 1000) throw new InvalidDataException("no usable format before the samples");
+                if (channels is < 1 or > 8 || rate < 1000)
+                    throw new InvalidDataException("no usable format before the samples");
                 return new AudioClip(name, Samples(body, kind, bits, channels), channels, rate);
             }
             at += 8 + length + (length & 1);
@@ -39,7 +43,8 @@ public static class WavFile
     private static float[] Samples(ReadOnlySpan<byte> body, int kind, int bits, int channels)
     {
         int size = bits / 8;
-        if (size == 0) throw new InvalidDataException($"{bits} bits a sample");
+        if (size == 0)
+            throw new InvalidDataException($"{bits} bits a sample");
         float[] samples = new float[body.Length / size / channels * channels];
         for (int i = 0; i < samples.Length; i++)
         {
@@ -74,7 +79,8 @@ public static class WavFile
         writer.Write("data"u8);
         writer.Write(samples.Length * 2);
         short[] whole = new short[samples.Length];
-        for (int i = 0; i < whole.Length; i++) whole[i] = (short)MathF.Round(Math.Clamp(samples[i], -1f, 1f) * 32767f);
+        for (int i = 0; i < whole.Length; i++)
+            whole[i] = (short)MathF.Round(Math.Clamp(samples[i], -1f, 1f) * 32767f);
         writer.Write(MemoryMarshal.AsBytes(whole.AsSpan()));
         return file.ToArray();
     }

@@ -11,7 +11,7 @@ public sealed class AIDefence(Team team)
     private const float MinFit = 0.3f;
     private const string Nothing = "nothing to defend against yet";
 
-    private static readonly BuildingKind[] s_Guns = [BuildingKind.MachineGunNest, BuildingKind.AntiTankPost, BuildingKind.SamSite];
+    private static readonly BuildingKind[] Guns = [BuildingKind.MachineGunNest, BuildingKind.AntiTankPost, BuildingKind.SamSite];
 
     private float _next;
 
@@ -61,7 +61,7 @@ public sealed class AIDefence(Team team)
     {
         Answer = BuildingKind.None;
         int guns = 0, most = MostGuns(profile);
-        foreach (BuildingKind kind in s_Guns)
+        foreach (BuildingKind kind in Guns)
             guns += buildings.CountAlive(kind, team);
 
         if (intel.ArmedCount < MinSeen)
@@ -77,7 +77,7 @@ public sealed class AIDefence(Team team)
         }
 
         float best = 0f, bestFit = 0f;
-        foreach (BuildingKind kind in s_Guns)
+        foreach (BuildingKind kind in Guns)
         {
             float fit = Fit(BuildingProfile.For(kind), intel);
             float value = fit / (1f + 0.8f * buildings.CountAlive(kind, team));

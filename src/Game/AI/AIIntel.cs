@@ -12,7 +12,7 @@ public sealed class AIIntel(Team team, UnitRegistry units, BuildingRegistry? bui
     public const int ArmourClasses = 5;
 
     /// <summary>Shares of an enemy army that nobody has seen yet, by armour class.</summary>
-    private static readonly float[] s_Assumed = [0.2f, 0.4f, 0.3f, 0f, 0.1f];
+    private static readonly float[] Assumed = [0.2f, 0.4f, 0.3f, 0f, 0.1f];
 
     private const float AntiAirAge = 10f;
 
@@ -71,7 +71,7 @@ public sealed class AIIntel(Team team, UnitRegistry units, BuildingRegistry? bui
     {
         if ((uint)armour >= ArmourClasses)
             return 0f;
-        return ArmedValue >= 1f ? _value[(int)armour] / ArmedValue : s_Assumed[(int)armour];
+        return ArmedValue >= 1f ? _value[(int)armour] / ArmedValue : Assumed[(int)armour];
     }
 
     /// <summary>The class that has the greatest share.</summary>

@@ -8,7 +8,7 @@ internal static class AIOrders
 
     public static MatchCommand For(MatchCommandKind kind, Team side, params ReadOnlySpan<UnitController> units)
     {
-        var ids = new ushort[units.Length];
+        ushort[] ids = new ushort[units.Length];
         for (int i = 0; i < ids.Length; i++)
             ids[i] = (ushort)units[i].NetId;
         return MatchCommand.For(kind) with { Team = (byte)side, Units = ids };

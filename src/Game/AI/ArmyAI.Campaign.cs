@@ -186,7 +186,7 @@ public sealed partial class ArmyAI
 
     private WarAssessment MeasureWar(float elapsed)
     {
-        var war = new WarAssessment
+        WarAssessment war = new()
         {
             WaveNeeded = Math.Clamp(Profile!.WaveSize + Profile.WaveGrowth * WavesLaunched, 1, 40),
             RoundTime = _roundTime,

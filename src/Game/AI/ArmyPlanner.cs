@@ -97,49 +97,68 @@ public sealed class ArmyPlanner
     {
         bool coming = battle.ClosingSpeed > Advancing;
         float score = coming ? 0.75f : 0.3f;
-        if (battle.PowerRatio < 1f) score += 0.22f;
-        if (battle.MyGunsOnTarget > battle.TheirGunsOnTarget) score += 0.2f;
-        if (!coming && battle.MyGunsOnTarget + battle.TheirGunsOnTarget == 0) score -= 0.45f;
-        if (battle.PowerRatio > 1.5f) score -= 0.2f;
+        if (battle.PowerRatio < 1f)
+            score += 0.22f;
+        if (battle.MyGunsOnTarget > battle.TheirGunsOnTarget)
+            score += 0.2f;
+        if (!coming && battle.MyGunsOnTarget + battle.TheirGunsOnTarget == 0)
+            score -= 0.45f;
+        if (battle.PowerRatio > 1.5f)
+            score -= 0.2f;
         return score;
     }
 
     private static float ScoreSkirmish(in BattleAssessment battle, AIProfile profile)
     {
         float score = profile.RangeDiscipline ? 0.22f : -1f;
-        if (Outranges(battle)) score += 0.34f;
-        if (battle.PowerRatio < 0.85f) score += 0.3f;
-        if (battle.MyWoundedShare > 0.3f) score += 0.18f;
-        if (battle.ClosingSpeed > Advancing && battle.PowerRatio < 0.7f) score += 0.15f;
-        if (battle.PowerRatio > 1.4f) score -= 0.35f;
+        if (Outranges(battle))
+            score += 0.34f;
+        if (battle.PowerRatio < 0.85f)
+            score += 0.3f;
+        if (battle.MyWoundedShare > 0.3f)
+            score += 0.18f;
+        if (battle.ClosingSpeed > Advancing && battle.PowerRatio < 0.7f)
+            score += 0.15f;
+        if (battle.PowerRatio > 1.4f)
+            score -= 0.35f;
         return score;
     }
 
     private static float ScoreAssault(in BattleAssessment battle)
     {
         float score = battle.ClosingSpeed > Advancing ? 0.34f - 0.32f : 0.64f;
-        if (battle.PowerRatio > 1.05f) score += 0.22f;
-        if (battle.PowerRatio < 0.8f) score -= 0.3f;
+        if (battle.PowerRatio > 1.05f)
+            score += 0.22f;
+        if (battle.PowerRatio < 0.8f)
+            score -= 0.3f;
         return score;
     }
 
     private static float ScoreFlank(in BattleAssessment battle, AIProfile profile)
     {
         float score = profile.CanFlank ? 0.1f : -1f;
-        if (battle.FlankImbalance > 0.22f) score += 0.45f * battle.FlankImbalance + 0.32f;
-        if (battle.PowerRatio > 0.9f) score += 0.16f;
-        if (battle.MeanGap > 26f) score += 0.14f;
-        if (battle.MyAlive < 2 * battle.MyGunsOnTarget) score -= 0.45f;
-        if (battle.PowerRatio < 0.75f) score -= 0.3f;
+        if (battle.FlankImbalance > 0.22f)
+            score += 0.45f * battle.FlankImbalance + 0.32f;
+        if (battle.PowerRatio > 0.9f)
+            score += 0.16f;
+        if (battle.MeanGap > 26f)
+            score += 0.14f;
+        if (battle.MyAlive < 2 * battle.MyGunsOnTarget)
+            score -= 0.45f;
+        if (battle.PowerRatio < 0.75f)
+            score -= 0.3f;
         return score;
     }
 
     private static float ScorePress(in BattleAssessment battle)
     {
         float score = battle.PowerRatio > 1.6f ? 0.6f : 0.05f;
-        if (battle.TheirAlive < 4) score += 0.45f;
-        if (battle.TheirHealthShare < 0.4f) score += 0.25f;
-        if (battle.PowerRatio < 1.1f) score -= 0.4f;
+        if (battle.TheirAlive < 4)
+            score += 0.45f;
+        if (battle.TheirHealthShare < 0.4f)
+            score += 0.25f;
+        if (battle.PowerRatio < 1.1f)
+            score -= 0.4f;
         return score;
     }
 }

@@ -15,7 +15,7 @@ public sealed partial class BaseAI
         bool follows = _step < Depth;
         bool needsPower = NeedsPower();
         BuildingKind lost = LostStructure();
-        BuildingKind kind = lost != BuildingKind.None ? lost : follows ? s_Order[_step] : GrowthKind();
+        BuildingKind kind = lost != BuildingKind.None ? lost : follows ? Order[_step] : GrowthKind();
         if (kind == BuildingKind.None && !needsPower)
             return;
 
@@ -127,7 +127,7 @@ public sealed partial class BaseAI
     {
         int count = 0;
         for (int i = 0; i < _step; i++)
-            if (s_Order[i] == kind)
+            if (Order[i] == kind)
                 count++;
         return count;
     }
@@ -136,8 +136,8 @@ public sealed partial class BaseAI
     private BuildingKind LostStructure()
     {
         for (int i = 0; i < _step; i++)
-            if (CountAlive(s_Order[i]) < WantedSoFar(s_Order[i]) && CanBuild(s_Order[i]))
-                return s_Order[i];
+            if (CountAlive(Order[i]) < WantedSoFar(Order[i]) && CanBuild(Order[i]))
+                return Order[i];
         return BuildingKind.None;
     }
 
@@ -152,9 +152,9 @@ public sealed partial class BaseAI
         if (isRich && CountAlive(BuildingKind.WarFactory) < _profile.FactoriesWanted && CanBuild(BuildingKind.WarFactory))
             return BuildingKind.WarFactory;
 
-        for (int i = 0; i < s_Growth.Length; i++)
+        for (int i = 0; i < Growth.Length; i++)
         {
-            BuildingKind kind = s_Growth[(Grown + i) % s_Growth.Length];
+            BuildingKind kind = Growth[(Grown + i) % Growth.Length];
             if (CanBuild(kind))
                 return kind;
         }

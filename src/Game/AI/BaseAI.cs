@@ -6,14 +6,14 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class BaseAI : Component
 {
-    private static readonly BuildingKind[] s_Order =
+    private static readonly BuildingKind[] Order =
     [
         BuildingKind.PowerPlant, BuildingKind.SupplyDepot, BuildingKind.Barracks, BuildingKind.WarFactory, BuildingKind.OreDrill,
         BuildingKind.MachineGunNest, BuildingKind.PowerPlant, BuildingKind.RadarStation, BuildingKind.Airfield,
         BuildingKind.AntiTankPost, BuildingKind.OreDrill, BuildingKind.OrdnanceYard, BuildingKind.SamSite, BuildingKind.MachineGunNest,
     ];
 
-    private static readonly BuildingKind[] s_Growth =
+    private static readonly BuildingKind[] Growth =
     [
         BuildingKind.OreDrill, BuildingKind.PowerPlant, BuildingKind.WarFactory, BuildingKind.MachineGunNest, BuildingKind.OreDrill,
         BuildingKind.Barracks, BuildingKind.PowerPlant, BuildingKind.AntiTankPost, BuildingKind.OreDrill, BuildingKind.OrdnanceYard,
@@ -56,8 +56,8 @@ public sealed partial class BaseAI : Component
     public new bool IsRunning { get; private set; }
 
     /// <summary>Steps followed of the fixed order.</summary>
-    public int Depth => Math.Clamp(_profile.BuildDepth, 0, s_Order.Length);
-    public BuildingKind NextWanted => _step < Depth ? s_Order[_step] : BuildingKind.None;
+    public int Depth => Math.Clamp(_profile.BuildDepth, 0, Order.Length);
+    public BuildingKind NextWanted => _step < Depth ? Order[_step] : BuildingKind.None;
 
     /// <summary>Buildings placed after the fixed order.</summary>
     public int Grown { get; private set; }

@@ -9,9 +9,9 @@ public struct BattleAssessment
     private const float Wounded = 0.35f;
 
     /// <summary>Kept between measures.</summary>
-    private static readonly List<UnitController> s_Them = new(128);
-    private static Gun[] s_MyGuns = new Gun[128];
-    private static Gun[] s_TheirGuns = new Gun[128];
+    private static readonly List<UnitController> Them = new(128);
+    private static Gun[] _myGuns = new Gun[128];
+    private static Gun[] _theirGuns = new Gun[128];
 
     public int MyAlive, TheirAlive;
 
@@ -70,12 +70,12 @@ public struct BattleAssessment
     public static BattleAssessment Measure(UnitRegistry registry, Team mine, float previousGap, float elapsed)
     {
         IReadOnlyList<UnitController> us = registry.Of(mine);
-        registry.CollectHostiles(mine, s_Them);
-        Camp own = Count(us), hostile = Count(s_Them);
-        var battle = new BattleAssessment
+        registry.CollectHostiles(mine, Them);
+        Camp own = Count(us), hostile = Count(Them);
+        BattleAssessment battle = new()
         {
             MyAlive = own.Alive, MyTotal = us.Count, MyPower = own.Power, MyWounded = own.Wounded,
-            TheirAlive = hostile.Alive, TheirTotal = s_Them.Count, TheirPower = hostile.Power,
+            TheirAlive = hostile.Alive, TheirTotal = Them.Count, TheirPower = hostile.Power,
             PowerRatio = hostile.Power <= 0.001f ? 99f : 0f,
             MeanGap = previousGap,
         };
@@ -105,7 +105,7 @@ public struct BattleAssessment
 
     private static Camp Count(IReadOnlyList<UnitController> units)
     {
-        var camp = new Camp();
+        Camp camp = new();
         for (int i = 0; i < units.Count; i++)
         {
             UnitController unit = units[i];
@@ -136,7 +136,7 @@ public struct BattleAssessment
 
     private void CountGuns(IReadOnlyList<UnitController> us)
     {
-        ReadOnlySpan<Gun> mine = Line(us, ref s_MyGuns), theirs = Line(s_Them, ref s_TheirGuns);
+        ReadOnlySpan<Gun> mine = Line(us, ref _myGuns), theirs = Line(Them, ref _theirGuns);
         MyGunsOnTarget = CountOnTarget(mine, theirs);
         TheirGunsOnTarget = CountOnTarget(theirs, mine);
     }
@@ -185,7 +185,7 @@ public struct BattleAssessment
 
     private void WeighFlanks()
     {
-        foreach (UnitController unit in s_Them)
+        foreach (UnitController unit in Them)
         {
             if (unit.IsDead)
                 continue;

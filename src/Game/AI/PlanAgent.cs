@@ -56,8 +56,8 @@ public sealed class PlanAgent((string Key, bool Value) goal, IReadOnlyList<PlanA
     /// <summary>Looks at the cheapest sequences first; among equals the shorter, then the one whose actions were declared first.</summary>
     private void MakePlan()
     {
-        var open = new PriorityQueue<Node, (float Cost, int Length, int Order)>();
-        var closed = new HashSet<string>();
+        PriorityQueue<Node, (float Cost, int Length, int Order)> open = new();
+        HashSet<string> closed = new();
         int order = 0;
         open.Enqueue(new Node(World, null, null, 0f, 0), default);
         while (open.TryDequeue(out Node? node, out _))
@@ -77,7 +77,7 @@ public sealed class PlanAgent((string Key, bool Value) goal, IReadOnlyList<PlanA
                 if (cost > MostCost || node.Length == MostActions || !Array.TrueForAll(action.Needs, need => Holds(node.World, need)))
                     continue;
 
-                var world = new Dictionary<string, bool>(node.World);
+                Dictionary<string, bool> world = new(node.World);
                 Apply(world, action);
                 open.Enqueue(new Node(world, node, action, cost, node.Length + 1), (cost, node.Length + 1, ++order));
             }
@@ -86,7 +86,7 @@ public sealed class PlanAgent((string Key, bool Value) goal, IReadOnlyList<PlanA
 
     private void Adopt(Node last)
     {
-        var steps = new Stack<PlanAction>();
+        Stack<PlanAction> steps = new();
         for (Node? node = last; node?.Action != null; node = node.Previous)
             steps.Push(node.Action);
         foreach (PlanAction action in steps)

@@ -47,14 +47,17 @@ internal sealed class GroundGrain
     private void PaintDirt()
     {
         Cover(1f, 0.3f);
-        for (int clod = 0; clod < 5200; clod++) Stone(Anywhere(), _random.Range(2f, 7f), _random.Range(0.84f, 1.14f));
+        for (int clod = 0; clod < 5200; clod++)
+            Stone(Anywhere(), _random.Range(2f, 7f), _random.Range(0.84f, 1.14f));
         for (int scratch = 0; scratch < 420; scratch++)
         {
             float light = _random.Range(0.7f, 1.12f);
             Stroke(Anywhere(), _random.Range(0f, MathF.Tau), _random.Range(12f, 60f), light, light);
         }
-        for (int pebble = 0; pebble < 2600; pebble++) Stone(Anywhere(), _random.Range(0.8f, 2f), _random.Range(0.75f, 1.5f));
-        for (int stone = 0; stone < 150; stone++) Stone(Anywhere(), _random.Range(2.4f, 4.6f), _random.Range(1.05f, 1.5f));
+        for (int pebble = 0; pebble < 2600; pebble++)
+            Stone(Anywhere(), _random.Range(0.8f, 2f), _random.Range(0.75f, 1.5f));
+        for (int stone = 0; stone < 150; stone++)
+            Stone(Anywhere(), _random.Range(2.4f, 4.6f), _random.Range(1.05f, 1.5f));
         Even();
     }
 
@@ -62,8 +65,10 @@ internal sealed class GroundGrain
     private void PaintRock()
     {
         Cover(0.8f, 0.2f);
-        for (int slab = 0; slab < 1500; slab++) Stone(Anywhere(), _random.Range(5f, 17f), _random.Range(0.8f, 1.2f));
-        for (int crack = 0; crack < 260; crack++) Stroke(Anywhere(), _random.Range(0f, MathF.Tau), _random.Range(10f, 40f), 0.6f, 0.75f);
+        for (int slab = 0; slab < 1500; slab++)
+            Stone(Anywhere(), _random.Range(5f, 17f), _random.Range(0.8f, 1.2f));
+        for (int crack = 0; crack < 260; crack++)
+            Stroke(Anywhere(), _random.Range(0f, MathF.Tau), _random.Range(10f, 40f), 0.6f, 0.75f);
         Even();
     }
 
@@ -77,7 +82,8 @@ internal sealed class GroundGrain
                 float bent = MathF.Sin(MathF.Tau * (x + 2 * y) / Size) + 0.6f * MathF.Sin(MathF.Tau * (3 * x - y) / Size + 2f);
                 _light[at] += 0.07f * MathF.Sin(MathF.Tau * (34f * y + 9f * x) / Size + 1.6f * bent);
             }
-        for (int shell = 0; shell < 420; shell++) Stone(Anywhere(), _random.Range(0.6f, 1.5f), _random.Range(0.8f, 1.4f));
+        for (int shell = 0; shell < 420; shell++)
+            Stone(Anywhere(), _random.Range(0.6f, 1.5f), _random.Range(0.8f, 1.4f));
         Even();
     }
 
@@ -85,14 +91,16 @@ internal sealed class GroundGrain
 
     private void Cover(float light, float grit)
     {
-        for (int i = 0; i < _light.Length; i++) _light[i] = light + grit * (_random.Value01() - 0.5f);
+        for (int i = 0; i < _light.Length; i++)
+            _light[i] = light + grit * (_random.Value01() - 0.5f);
     }
 
     /// <summary>A line whose light changes from its root to its tip.</summary>
     private void Stroke(Vector2 from, float angle, float length, float root, float tip)
     {
         Vector2 step = new(MathF.Cos(angle), MathF.Sin(angle));
-        for (int i = 0; i < length; i++, from += step) At((int)from.X, (int)from.Y) = Numbers.Lerp(root, tip, i / length);
+        for (int i = 0; i < length; i++, from += step)
+            At((int)from.X, (int)from.Y) = Numbers.Lerp(root, tip, i / length);
     }
 
     /// <summary>An uneven lump: light on top, dark where it meets the ground.</summary>
@@ -106,7 +114,8 @@ internal sealed class GroundGrain
             {
                 float along = c * dx + s * dy, across = (c * dy - s * dx) / flat;
                 float edge = radius - MathF.Max(MathF.Sqrt(along * along + across * across), (MathF.Abs(along) + MathF.Abs(across)) * 0.8f);
-                if (edge < -1f) continue;
+                if (edge < -1f)
+                    continue;
                 ref float place = ref At((int)centre.X + dx, (int)centre.Y + dy);
                 place = edge < 0f ? place * 0.72f : light * (0.9f + 0.1f * MathF.Min(edge, 2f)) + 0.06f * (place - 1f);
             }
@@ -118,8 +127,10 @@ internal sealed class GroundGrain
     private void Even()
     {
         double sum = 0;
-        foreach (float light in _light) sum += light;
+        foreach (float light in _light)
+            sum += light;
         float scale = (float)(_light.Length / sum);
-        for (int i = 0; i < _light.Length; i++) _light[i] *= scale;
+        for (int i = 0; i < _light.Length; i++)
+            _light[i] *= scale;
     }
 }

@@ -3,7 +3,7 @@ namespace Drovnik;
 // How the base materials are set up. The game loads them from files that tools/Materials writes from here.
 public sealed partial class MaterialLibrary
 {
-    private static readonly Dictionary<string, (Shader Shader, Action<Material> Configure)> s_Base = new()
+    private static readonly Dictionary<string, (Shader Shader, Action<Material> Configure)> Base = new()
     {
         ["M_World"] = (Shader.Lit, ConfigureWorld),
         ["M_Terrain"] = (Shader.Terrain, ConfigureTerrain),
@@ -14,11 +14,11 @@ public sealed partial class MaterialLibrary
         ["M_Fx"] = (Shader.Unlit, ConfigureFx),
     };
 
-    public static IEnumerable<Material> BuildAllBase() => s_Base.Keys.Select(BuildBase);
+    public static IEnumerable<Material> BuildAllBase() => Base.Keys.Select(BuildBase);
 
     private static Material BuildBase(string name)
     {
-        (Shader shader, Action<Material> configure) = s_Base[name];
+        (Shader shader, Action<Material> configure) = Base[name];
         Material material = new(name, shader);
         configure(material);
         return material;

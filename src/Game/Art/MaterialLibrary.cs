@@ -18,13 +18,13 @@ public sealed partial class MaterialLibrary
     public static readonly string[] GroundLayers = ["Grass", "Dirt", "Rock", "Sand"];
 
     /// <summary>The mean colour of each ground layer, linear.</summary>
-    private static readonly Vector4[] s_GroundMeans =
+    private static readonly Vector4[] GroundMeans =
     [
         new(0.1542f, 0.1307f, 0.0679f, 1f), new(0.1936f, 0.1471f, 0.1013f, 1f),
         new(0.0918f, 0.0694f, 0.0359f, 1f), new(0.2138f, 0.1639f, 0.1040f, 1f),
     ];
 
-    private static readonly string[] s_TeamFile = ["Azure", "Crimson", "Jade", "Amber", "Violet", "Rose"];
+    private static readonly string[] TeamFile = ["Azure", "Crimson", "Jade", "Amber", "Violet", "Rose"];
 
     /// <summary>Materials of imported models by group and side; null where their textures are missing.</summary>
     private readonly Dictionary<string, Material?> _imported = [];
@@ -97,17 +97,20 @@ public sealed partial class MaterialLibrary
     /// <summary>What draws a catalogue model for a side: its own textures for an imported one, the palette for all others.</summary>
     public Material For(Mesh? mesh, Team team)
     {
-        if (ModelLibrary.HDGroupOf(mesh) is not { } group) return World;
+        if (ModelLibrary.HDGroupOf(mesh) is not { } group)
+            return World;
         int side = (int)Teams.Clamp(team);
         string key = $"{group}#{side}";
-        if (!_imported.TryGetValue(key, out Material? material)) _imported[key] = material = BuildImported(group, s_TeamFile[side]);
+        if (!_imported.TryGetValue(key, out Material? material))
+            _imported[key] = material = BuildImported(group, TeamFile[side]);
         return material ?? World;
     }
 
     /// <summary>The translucent preview of a model. An imported one keeps the texture of the side that asked first.</summary>
     public Material GhostFor(Mesh? mesh, Team team)
     {
-        if (ModelLibrary.HDGroupOf(mesh) is not { } group) return Ghost;
+        if (ModelLibrary.HDGroupOf(mesh) is not { } group)
+            return Ghost;
         string key = "ghost#" + group;
         if (!_imported.TryGetValue(key, out Material? ghost))
         {
@@ -125,7 +128,8 @@ public sealed partial class MaterialLibrary
     /// <summary>A new material for a model with textures of its own.</summary>
     public static Material CommandPostMaterial(string name)
     {
-        if (Assets.Material(PathCommandPost) is { } file) return new Material(name, file);
+        if (Assets.Material(PathCommandPost) is { } file)
+            return new Material(name, file);
         Material material = new(name, Shader.Lit);
         ConfigureCommandPost(material);
         return material;
@@ -134,11 +138,14 @@ public sealed partial class MaterialLibrary
     private static Material? BuildImported(string group, string side)
     {
         string path = PathModelTextures + group;
-        if ((Assets.Texture($"{path}_Albedo_{side}") ?? Assets.Texture(path + "_Albedo")) is not { } albedo) return null;
+        if ((Assets.Texture($"{path}_Albedo_{side}") ?? Assets.Texture(path + "_Albedo")) is not { } albedo)
+            return null;
         Material material = CommandPostMaterial($"M_{group}_{side}");
         material.SetTexture(BaseMap, albedo);
-        if (Assets.Texture(path + "_Normal", srgb: false) is { } normal) material.SetTexture(BumpMap, normal);
-        if (Assets.Texture(path + "_Mask", srgb: false) is { } mask) material.SetTexture(MetallicGlossMap, mask);
+        if (Assets.Texture(path + "_Normal", srgb: false) is { } normal)
+            material.SetTexture(BumpMap, normal);
+        if (Assets.Texture(path + "_Mask", srgb: false) is { } mask)
+            material.SetTexture(MetallicGlossMap, mask);
         material.SetTexture(EmissionMap, Assets.Texture(path + "_Emit") ?? Texture.Black);
         material.Instancing = true;
         return material;
@@ -148,15 +155,18 @@ public sealed partial class MaterialLibrary
     {
         Material copy = new(name, Fx);
         copy.SetColor(BaseColor, colour);
-        if (map != null) copy.SetTexture(BaseMap, map);
-        if (queue > 0) copy.Queue = queue;
+        if (map != null)
+            copy.SetTexture(BaseMap, map);
+        if (queue > 0)
+            copy.Queue = queue;
         return copy;
     }
 
     private static Material Load(string name)
     {
         string path = Root + name;
-        if (Assets.Material(path) is { } file) return new Material(name, file);
+        if (Assets.Material(path) is { } file)
+            return new Material(name, file);
         Log.Warning($"[Drovnik] Material asset '{path}' is missing - building it at runtime. "
             + "Run 'Drovnik > Rebuild Base Materials' so the shader variants survive a build.");
         return BuildBase(name);
@@ -168,14 +178,16 @@ public sealed partial class MaterialLibrary
         for (int i = 0; i < GroundLayers.Length; i++)
         {
             string path = PathGround + GroundLayers[i];
-            if (Assets.Texture(path + "_A") is { } albedo) terrain.SetTexture("_Layer" + i, Tiled(albedo));
+            if (Assets.Texture(path + "_A") is { } albedo)
+                terrain.SetTexture("_Layer" + i, Tiled(albedo));
             else
             {
                 Log.Warning($"[Drovnik] Ground layer missing: {path}_A");
-                terrain.SetTexture("_Layer" + i, SurfaceTextures.GroundTile(i, s_GroundMeans[i]));
+                terrain.SetTexture("_Layer" + i, SurfaceTextures.GroundTile(i, GroundMeans[i]));
             }
-            if (Assets.Texture(path + "_N", srgb: false) is { } normal) terrain.SetTexture("_Normal" + i, Tiled(normal));
-            terrain.SetVector("_LayerMean" + i, s_GroundMeans[i]);
+            if (Assets.Texture(path + "_N", srgb: false) is { } normal)
+                terrain.SetTexture("_Normal" + i, Tiled(normal));
+            terrain.SetVector("_LayerMean" + i, GroundMeans[i]);
         }
     }
 

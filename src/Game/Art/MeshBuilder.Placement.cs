@@ -9,7 +9,7 @@ public sealed partial class MeshBuilder
     /// <summary>A placement whose upward axis is turned onto <paramref name="direction"/> (of any length) the shortest way.</summary>
     public static Matrix4x4 Along(Vector3 at, Vector3 direction, Vector3 scale)
     {
-        var m = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(Numbers.FromTo(Vector3.UnitY, direction));
+        Matrix4x4 m = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateFromQuaternion(Numbers.FromTo(Vector3.UnitY, direction));
         m.Translation = at;
         return m;
     }

@@ -6,9 +6,9 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class MeshBuilder
 {
-    private static readonly Vector3[] s_IcoVerts = BuildIcoVerts();
+    private static readonly Vector3[] IcoVerts = BuildIcoVerts();
 
-    private static readonly byte[] s_IcoTris =
+    private static readonly byte[] IcoTris =
     [
         0, 11, 5, 0, 5, 1, 0, 1, 7, 0, 7, 10, 0, 10, 11,
         1, 5, 9, 5, 11, 4, 11, 10, 2, 10, 7, 6, 7, 1, 8,
@@ -28,7 +28,7 @@ public sealed partial class MeshBuilder
     /// <summary>Scales, then turns about z, x and y in this order (degrees), then moves.</summary>
     public static Matrix4x4 TRS(Vector3 pos, Vector3 eulerDegrees, Vector3 scale)
     {
-        var m = Matrix4x4.CreateScale(scale);
+        Matrix4x4 m = Matrix4x4.CreateScale(scale);
         if (eulerDegrees != Vector3.Zero)
         {
             const float Radians = MathF.PI / 180f;
@@ -41,16 +41,16 @@ public sealed partial class MeshBuilder
     /// <summary>A triangle without an area is left out.</summary>
     public void Tri(Vector3 a, Vector3 b, Vector3 c, int colour)
     {
-        var normal = Vector3.Cross(b - a, c - a);
-        var lengthSquared = normal.LengthSquared();
+        Vector3 normal = Vector3.Cross(b - a, c - a);
+        float lengthSquared = normal.LengthSquared();
         if (!(lengthSquared >= 1e-12f))
             return;
         normal /= MathF.Sqrt(lengthSquared);
 
-        var k = _count;
+        int k = _count;
         if (k + 3 > _verts.Length)
             Grow();
-        var uv = PaletteAtlas.UV(colour);
+        Vector2 uv = PaletteAtlas.UV(colour);
         _verts[k] = a;
         _verts[k + 1] = b;
         _verts[k + 2] = c;
@@ -72,14 +72,14 @@ public sealed partial class MeshBuilder
     public void BoxTapered(in Matrix4x4 m, float topScaleX, float topScaleZ, int sideColor, int topColor)
     {
         float tx = topScaleX / 2, tz = topScaleZ / 2;
-        var topLeftBack = Vector3.Transform(new(-tx, 0.5f, -tz), m);
-        var topRightBack = Vector3.Transform(new(tx, 0.5f, -tz), m);
-        var topRightFront = Vector3.Transform(new(tx, 0.5f, tz), m);
-        var topLeftFront = Vector3.Transform(new(-tx, 0.5f, tz), m);
-        var leftBack = Vector3.Transform(new(-0.5f, -0.5f, -0.5f), m);
-        var rightBack = Vector3.Transform(new(0.5f, -0.5f, -0.5f), m);
-        var rightFront = Vector3.Transform(new(0.5f, -0.5f, 0.5f), m);
-        var leftFront = Vector3.Transform(new(-0.5f, -0.5f, 0.5f), m);
+        Vector3 topLeftBack = Vector3.Transform(new(-tx, 0.5f, -tz), m);
+        Vector3 topRightBack = Vector3.Transform(new(tx, 0.5f, -tz), m);
+        Vector3 topRightFront = Vector3.Transform(new(tx, 0.5f, tz), m);
+        Vector3 topLeftFront = Vector3.Transform(new(-tx, 0.5f, tz), m);
+        Vector3 leftBack = Vector3.Transform(new(-0.5f, -0.5f, -0.5f), m);
+        Vector3 rightBack = Vector3.Transform(new(0.5f, -0.5f, -0.5f), m);
+        Vector3 rightFront = Vector3.Transform(new(0.5f, -0.5f, 0.5f), m);
+        Vector3 leftFront = Vector3.Transform(new(-0.5f, -0.5f, 0.5f), m);
 
         Quad(topLeftFront, topRightFront, topRightBack, topLeftBack, topColor);
         Quad(leftBack, rightBack, rightFront, leftFront, sideColor);
@@ -93,15 +93,15 @@ public sealed partial class MeshBuilder
     public void Cylinder(in Matrix4x4 m, int segments, int sideColor, int capColor)
     {
         segments = Math.Max(segments, 3);
-        var topCentre = Vector3.Transform(new(0, 0.5f, 0), m);
-        var bottomCentre = Vector3.Transform(new(0, -0.5f, 0), m);
-        var top = Vector3.Transform(Rim(0, 0.5f), m);
-        var bottom = Vector3.Transform(Rim(0, -0.5f), m);
-        for (var i = 1; i <= segments; i++)
+        Vector3 topCentre = Vector3.Transform(new(0, 0.5f, 0), m);
+        Vector3 bottomCentre = Vector3.Transform(new(0, -0.5f, 0), m);
+        Vector3 top = Vector3.Transform(Rim(0, 0.5f), m);
+        Vector3 bottom = Vector3.Transform(Rim(0, -0.5f), m);
+        for (int i = 1; i <= segments; i++)
         {
-            var turn = (float)i / segments;
-            var nextTop = Vector3.Transform(Rim(turn, 0.5f), m);
-            var nextBottom = Vector3.Transform(Rim(turn, -0.5f), m);
+            float turn = (float)i / segments;
+            Vector3 nextTop = Vector3.Transform(Rim(turn, 0.5f), m);
+            Vector3 nextBottom = Vector3.Transform(Rim(turn, -0.5f), m);
             Tri(top, nextTop, nextBottom, sideColor);
             Tri(top, nextBottom, bottom, sideColor);
             Tri(topCentre, nextTop, top, capColor);
@@ -114,12 +114,12 @@ public sealed partial class MeshBuilder
     public void Cone(in Matrix4x4 m, int segments, int colour, bool cap = true)
     {
         segments = Math.Max(segments, 3);
-        var apex = Vector3.Transform(new(0, 0.5f, 0), m);
-        var centre = Vector3.Transform(new(0, -0.5f, 0), m);
-        var rim = Vector3.Transform(Rim(0, -0.5f), m);
-        for (var i = 1; i <= segments; i++)
+        Vector3 apex = Vector3.Transform(new(0, 0.5f, 0), m);
+        Vector3 centre = Vector3.Transform(new(0, -0.5f, 0), m);
+        Vector3 rim = Vector3.Transform(Rim(0, -0.5f), m);
+        for (int i = 1; i <= segments; i++)
         {
-            var next = Vector3.Transform(Rim((float)i / segments, -0.5f), m);
+            Vector3 next = Vector3.Transform(Rim((float)i / segments, -0.5f), m);
             Tri(next, rim, apex, colour);
             if (cap)
                 Tri(centre, rim, next, colour);
@@ -131,11 +131,11 @@ public sealed partial class MeshBuilder
     public void Disc(in Matrix4x4 m, int segments, int colour)
     {
         segments = Math.Max(segments, 3);
-        var centre = Vector3.Transform(Vector3.Zero, m);
-        var rim = Vector3.Transform(Rim(0, 0), m);
-        for (var i = 1; i <= segments; i++)
+        Vector3 centre = Vector3.Transform(Vector3.Zero, m);
+        Vector3 rim = Vector3.Transform(Rim(0, 0), m);
+        for (int i = 1; i <= segments; i++)
         {
-            var next = Vector3.Transform(Rim((float)i / segments, 0), m);
+            Vector3 next = Vector3.Transform(Rim((float)i / segments, 0), m);
             Tri(centre, next, rim, colour);
             rim = next;
         }
@@ -148,13 +148,13 @@ public sealed partial class MeshBuilder
     public void Ring(in Matrix4x4 m, float innerRadius01, int segments, int colour, float arcFraction = 1, float arcOffset = 0)
     {
         segments = Math.Max(segments, 3);
-        var inner = Math.Clamp(innerRadius01, 0f, 1f);
-        for (var i = 0; i < segments && (float)i / segments < arcFraction; i++)
+        float inner = Math.Clamp(innerRadius01, 0f, 1f);
+        for (int i = 0; i < segments && (float)i / segments < arcFraction; i++)
         {
-            var from = Rim((float)i / segments + arcOffset, 0);
-            var to = Rim(Math.Min((i + 1f) / segments, arcFraction) + arcOffset, 0);
-            var outerFrom = Vector3.Transform(from, m);
-            var innerTo = Vector3.Transform(to * inner, m);
+            Vector3 from = Rim((float)i / segments + arcOffset, 0);
+            Vector3 to = Rim(Math.Min((i + 1f) / segments, arcFraction) + arcOffset, 0);
+            Vector3 outerFrom = Vector3.Transform(from, m);
+            Vector3 innerTo = Vector3.Transform(to * inner, m);
             Tri(innerTo, Vector3.Transform(to, m), outerFrom, colour);
             Tri(innerTo, outerFrom, Vector3.Transform(from * inner, m), colour);
         }
@@ -163,15 +163,15 @@ public sealed partial class MeshBuilder
     /// <summary>A lump of radius about 0.5. The same seed and jitter give the same shape.</summary>
     public void Blob(in Matrix4x4 m, int colour, float jitter, int seed)
     {
-        Span<Vector3> points = stackalloc Vector3[s_IcoVerts.Length];
-        for (var i = 0; i < points.Length; i++)
+        Span<Vector3> points = stackalloc Vector3[IcoVerts.Length];
+        for (int i = 0; i < points.Length; i++)
         {
-            var stretch = 1 + (2 * Noise.Hash01(seed, i) - 1) * jitter;
-            var sideways = (2 * Noise.Hash01(unchecked(seed + 977), i) - 1) * jitter * 0.25f;
-            points[i] = Vector3.Transform(s_IcoVerts[i] * stretch + new Vector3(sideways, 0, 0), m);
+            float stretch = 1 + (2 * Noise.Hash01(seed, i) - 1) * jitter;
+            float sideways = (2 * Noise.Hash01(unchecked(seed + 977), i) - 1) * jitter * 0.25f;
+            points[i] = Vector3.Transform(IcoVerts[i] * stretch + new Vector3(sideways, 0, 0), m);
         }
-        for (var i = 0; i < s_IcoTris.Length; i += 3)
-            Tri(points[s_IcoTris[i]], points[s_IcoTris[i + 1]], points[s_IcoTris[i + 2]], colour);
+        for (int i = 0; i < IcoTris.Length; i += 3)
+            Tri(points[IcoTris[i]], points[IcoTris[i + 1]], points[IcoTris[i + 2]], colour);
     }
 
     /// <summary>
@@ -180,23 +180,23 @@ public sealed partial class MeshBuilder
     /// </summary>
     public Mesh ToMesh(string name, bool freeMemory = false)
     {
-        var indices = new int[_count];
-        for (var i = 0; i < indices.Length; i++)
+        int[] indices = new int[_count];
+        for (int i = 0; i < indices.Length; i++)
             indices[i] = i;
-        var mesh = new Mesh(name) { ReleaseAfterUpload = freeMemory };
+        Mesh mesh = new(name) { ReleaseAfterUpload = freeMemory };
         mesh.Set(_verts[.._count], _normals[.._count], _uvs[.._count], indices);
         return mesh;
     }
 
     private static Vector3 Rim(float turn, float y)
     {
-        var (sin, cos) = MathF.SinCos(turn * MathF.Tau);
+        (float sin, float cos) = MathF.SinCos(turn * MathF.Tau);
         return new(0.5f * cos, y, 0.5f * sin);
     }
 
     private void Grow()
     {
-        var room = _verts.Length * 2;
+        int room = _verts.Length * 2;
         Array.Resize(ref _verts, room);
         Array.Resize(ref _normals, room);
         Array.Resize(ref _uvs, room);
@@ -211,7 +211,7 @@ public sealed partial class MeshBuilder
             new(0, -1, Phi), new(0, 1, Phi), new(0, -1, -Phi), new(0, 1, -Phi),
             new(Phi, 0, -1), new(Phi, 0, 1), new(-Phi, 0, -1), new(-Phi, 0, 1),
         ];
-        for (var i = 0; i < verts.Length; i++)
+        for (int i = 0; i < verts.Length; i++)
             verts[i] = Vector3.Normalize(verts[i]) * 0.5f;
         return verts;
     }

@@ -21,7 +21,7 @@ public sealed partial class ModelLibrary
     public static readonly Vector3 DrillWell = new(-1.1f, 1.42f, -0.9f);
 
     /// <summary>Mirrored pairs: left, then right (or back, then front).</summary>
-    private static readonly int[] s_Pair = [-1, 1];
+    private static readonly int[] Pair = [-1, 1];
 
     private readonly Mesh[,] _body = new Mesh[Teams.Count, UnitProfile.KindCount];
     private readonly Mesh[,] _turret = new Mesh[Teams.Count, UnitProfile.KindCount];
@@ -60,7 +60,7 @@ public sealed partial class ModelLibrary
             BuildHealthBar(Pal.HealthAmber, "Dvk_HealthHurt"),
             BuildHealthBar(Pal.HealthFoe, "Dvk_HealthCritical"),
         ];
-        for (var digit = 0; digit < 10; digit++)
+        for (int digit = 0; digit < 10; digit++)
         {
             _digits[0, digit] = BuildDigit(digit, Pal.DamageFoe);
             _digits[1, digit] = BuildDigit(digit, Pal.DamageAlly);
@@ -70,8 +70,8 @@ public sealed partial class ModelLibrary
         // The sides share nothing, so they are built side by side.
         Parallel.For(0, Teams.Count, side =>
         {
-            var palette = Teams.Palette((Team)side);
-            var name = Teams.DisplayName((Team)side);
+            TeamPalette palette = Teams.Palette((Team)side);
+            string name = Teams.DisplayName((Team)side);
             BuildUnits(side, palette, name);
             BuildStructures(side, palette, name);
         });
@@ -227,7 +227,7 @@ public sealed partial class ModelLibrary
     {
         if (rank < 1)
             return null;
-        for (var i = 1; _ranks[3] == null; i++)
+        for (int i = 1; _ranks[3] == null; i++)
             _ranks[i] = BuildRankBadge(i);
         return _ranks[Math.Min(rank, 3)];
     }
@@ -314,7 +314,7 @@ public sealed partial class ModelLibrary
         _toolMount[(int)UnitKind.Collector] = new(0, 0.74f, 1.55f);
         _payload[(int)UnitKind.Collector] = BuildOreLoad();
         _payloadMount[(int)UnitKind.Collector] = new(0, 0.88f, -0.95f);
-        foreach (var infantry in (UnitKind[])[UnitKind.RifleSquad, UnitKind.RocketSquad, UnitKind.Engineer])
+        foreach (UnitKind infantry in (UnitKind[])[UnitKind.RifleSquad, UnitKind.RocketSquad, UnitKind.Engineer])
             _turretDrop[(int)infantry] = UnitProfile.Template(infantry).TurretHeight;
     }
 }

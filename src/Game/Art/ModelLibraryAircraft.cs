@@ -44,15 +44,16 @@ public sealed partial class ModelLibrary
         b.Taper((0.08, 1, 0.6), (0, 0.8, -3.7), (1, 0.6), p.Mid, p.Accent, (-20, 0, 0));
         b.Box((0.04, 1.1, 0.12), (0.14, 0.9, -3.75), Pal.MetalDark);
         b.Box((1.3, 0.06, 0.4), (0, 0.3, -3.6), p.Dark);
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Box((0.08, 0.08, 2.6), (0.62 * s, -0.72, 0.2), Pal.MetalDark);
-            foreach (double z in (double[])[-0.6, 1]) b.Box((0.06, 0.6, 0.06), (0.5 * s, -0.45, z), Pal.MetalDark, (0, 0, 20 * s));
+            foreach (double z in (double[])[-0.6, 1])
+                b.Box((0.06, 0.6, 0.06), (0.5 * s, -0.45, z), Pal.MetalDark, (0, 0, 20 * s));
         }
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Taper((0.9, 0.08, 0.6), (0.95 * s, -0.05, -0.1), (1, 1), p.Dark, p.Mid, (0, 0, -6 * s));
-            b.Cylinder(0.26, 0.9, (1.1 * s, -0.24, 0), 7, Pal.MetalDark, Pal.Black, s_LengthWise);
+            b.Cylinder(0.26, 0.9, (1.1 * s, -0.24, 0), 7, Pal.MetalDark, Pal.Black, LengthWise);
             b.Box((0.12, 0.12, 0.16), (1.42 * s, 0, -0.1), WingLamp(s));
         }
         b.Box((0.3, 0.3, 0.3), (0, 0.9, -0.2), Pal.MetalMid);
@@ -69,26 +70,27 @@ public sealed partial class ModelLibrary
         b.Taper((0.9, 0.5, 0.9), (0, 0.5, 1.6), (0.7, 0.8), Pal.Glass, Pal.Glass, (10, 0, 0));
         b.Taper((0.9, 0.5, 0.8), (0, 0.75, 0.8), (0.7, 0.8), Pal.Glass, Pal.Glass, (10, 0, 0));
         b.Taper((1.1, 0.8, 0.9), (0, -0.1, 2.45), (0.6, 0.7), p.Dark, p.Mid, (24, 0, 0));
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
-            b.Cylinder(0.62, 1.6, (0.72 * s, 0.8, -0.3), 8, Pal.MetalDark, Pal.MetalMid, s_LengthWise);
-            b.Cylinder(0.44, 0.1, (0.72 * s, 0.8, -1.14), 8, Pal.Black, Pal.Ember, s_LengthWise);
+            b.Cylinder(0.62, 1.6, (0.72 * s, 0.8, -0.3), 8, Pal.MetalDark, Pal.MetalMid, LengthWise);
+            b.Cylinder(0.44, 0.1, (0.72 * s, 0.8, -1.14), 8, Pal.Black, Pal.Ember, LengthWise);
         }
         b.Taper((0.5, 0.5, 3.4), (0, 0.3, -3.1), (0.6, 0.6), p.Dark, p.Mid);
         b.Taper((0.1, 1.4, 0.8), (0, 1, -4.6), (1, 0.6), p.Mid, p.Accent, (-18, 0, 0));
         b.Box((1.8, 0.08, 0.5), (0, 0.3, -4.4), p.Dark);
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Taper((1.5, 0.12, 0.9), (1.3 * s, -0.1, 0.2), (1, 1), p.Dark, p.Mid, (0, 0, -8 * s));
             foreach (double x in (double[])[1, 1.7])
             {
-                b.Cylinder(0.44, 1.2, (x * s, -0.42, 0.3), 8, Pal.MetalDark, Pal.Black, s_LengthWise);
-                b.Cylinder(0.3, 0.06, (x * s, -0.42, 0.92), 8, Pal.Black, Pal.Black, s_LengthWise);
+                b.Cylinder(0.44, 1.2, (x * s, -0.42, 0.3), 8, Pal.MetalDark, Pal.Black, LengthWise);
+                b.Cylinder(0.3, 0.06, (x * s, -0.42, 0.92), 8, Pal.Black, Pal.Black, LengthWise);
             }
             b.Box((0.14, 0.14, 0.2), (2.05 * s, 0, 0.2), WingLamp(s));
         }
-        foreach (int s in s_Pair) b.Cylinder(0.4, 0.16, (0.6 * s, -0.85, 1.2), 7, Pal.Tread, Pal.MetalDark, s_OnAxle);
-        b.Cylinder(0.3, 0.12, (0, -0.6, -3.8), 7, Pal.Tread, Pal.MetalDark, s_OnAxle);
+        foreach (int s in Pair)
+            b.Cylinder(0.4, 0.16, (0.6 * s, -0.85, 1.2), 7, Pal.Tread, Pal.MetalDark, OnAxle);
+        b.Cylinder(0.3, 0.12, (0, -0.6, -3.8), 7, Pal.Tread, Pal.MetalDark, OnAxle);
         b.Box((0.4, 0.4, 0.4), (0, 1.1, 0), Pal.MetalMid);
         return b.ToMesh("Dvk_ThunderboltBody" + suffix);
     }
@@ -97,17 +99,17 @@ public sealed partial class ModelLibrary
     {
         MeshBuilder b = new();
         b.Taper((1.1, 0.7, 4.4), (0, 0, 0), (0.7, 0.7), p.Mid, p.Light);
-        b.Cone((0.8, 1.6, 0.62), (0, 0, 2.9), 6, p.Dark, s_LengthWise);
+        b.Cone((0.8, 1.6, 0.62), (0, 0, 2.9), 6, p.Dark, LengthWise);
         b.Taper((0.6, 0.36, 1.3), (0, 0.4, 1.2), (0.6, 0.6), Pal.Glass, Pal.Glass, (4, 0, 0));
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Taper((2.6, 0.1, 1.8), (1.5 * s, -0.05, -0.6), (0.6, 0.9), p.Dark, p.Mid, (0, -28 * s, 0));
             Camo(b, (1.4 * s, 0.02, -0.6), 1.8, 1.2, p.Dark, 93 + s, 2);
             b.Box((0.14, 0.14, 0.3), (2.7 * s, 0, -1.3), WingLamp(s));
             b.Taper((0.08, 1, 0.9), (0.5 * s, 0.6, -1.8), (1, 0.5), p.Mid, p.Accent, (-24, 0, -18 * s));
-            b.Cylinder(0.5, 0.8, (0.36 * s, 0, -2.1), 8, Pal.MetalDark, Pal.MetalMid, s_LengthWise);
-            b.Cylinder(0.38, 0.04, (0.36 * s, 0, -2.52), 8, Pal.Black, Pal.Ember, s_LengthWise);
-            b.Cylinder(0.14, 1.3, (1.9 * s, -0.18, -0.4), 6, Pal.White, Pal.Hazard, s_LengthWise);
+            b.Cylinder(0.5, 0.8, (0.36 * s, 0, -2.1), 8, Pal.MetalDark, Pal.MetalMid, LengthWise);
+            b.Cylinder(0.38, 0.04, (0.36 * s, 0, -2.52), 8, Pal.Black, Pal.Ember, LengthWise);
+            b.Cylinder(0.14, 1.3, (1.9 * s, -0.18, -0.4), 6, Pal.White, Pal.Hazard, LengthWise);
         }
         b.Box((0.12, 0.02, 2.2), (0, 0.37, -0.6), p.Accent);
         return b.ToMesh("Dvk_FalconBody" + suffix);
@@ -118,7 +120,7 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Taper((2, 0.9, 4.4), (0, 0, 0.2), (0.7, 0.76), p.Dark, p.Mid);
         b.Taper((1, 0.4, 1.4), (0, 0.46, 1.4), (0.6, 0.6), Pal.Glass, Pal.Glass);
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Taper((3, 0.22, 3), (2.2 * s, -0.05, -0.2), (0.8, 0.9), p.Dark, p.Mid, (0, -22 * s, 0));
             b.Taper((2.6, 0.16, 2), (4.6 * s, -0.05, -1.4), (0.6, 0.8), p.Dark, p.Mid, (0, -30 * s, 0));
@@ -126,8 +128,8 @@ public sealed partial class ModelLibrary
             b.Box((0.16, 0.16, 0.3), (5.8 * s, 0, -2.1), WingLamp(s));
             foreach (Triple engine in (Triple[])[(1.6 * s, -0.3, -0.9), (3.3 * s, -0.3, -1.6)])
             {
-                b.Cylinder(0.6, 1.6, engine, 8, Pal.MetalDark, Pal.MetalMid, s_LengthWise);
-                b.Cylinder(0.44, 0.05, engine + (0, 0, -0.82), 8, Pal.Black, Pal.Ember, s_LengthWise);
+                b.Cylinder(0.6, 1.6, engine, 8, Pal.MetalDark, Pal.MetalMid, LengthWise);
+                b.Cylinder(0.44, 0.05, engine + (0, 0, -0.82), 8, Pal.Black, Pal.Ember, LengthWise);
             }
             b.Box((1.8, 0.03, 0.2), (2.6 * s, 0.08, 0.6), p.Accent, (0, -22 * s, 0));
         }
@@ -138,7 +140,8 @@ public sealed partial class ModelLibrary
     {
         MeshBuilder b = new();
         b.Box((1, 0.1, 1.8), (0, 0, 0), Pal.MetalDark);
-        foreach (int s in s_Pair) b.Box((0.44, 0.04, 1.7), (0.26 * s, -0.06, 0), p.Dark);
+        foreach (int s in Pair)
+            b.Box((0.44, 0.04, 1.7), (0.26 * s, -0.06, 0), p.Dark);
         return b.ToMesh("Dvk_BombBay" + suffix);
     }
 
@@ -146,7 +149,7 @@ public sealed partial class ModelLibrary
     {
         MeshBuilder b = new();
         b.Blob((0.5 * size, 0.42 * size, 0.5 * size), (0, 0, 0), Pal.MetalDark, 0.05, 7);
-        b.Cylinder(0.1 + 0.04 * size, 0.8 * size, (0, 0, 0.45 * size), 6, Pal.MetalDark, Pal.MetalMid, s_LengthWise);
+        b.Cylinder(0.1 + 0.04 * size, 0.8 * size, (0, 0, 0.45 * size), 6, Pal.MetalDark, Pal.MetalMid, LengthWise);
         b.Box((0.3 * size, 0.06 * size, 0.3 * size), (0, 0.2 * size, 0), p.Accent);
         return b.ToMesh("Dvk_ChinGun" + name + suffix);
     }

@@ -5,11 +5,11 @@ public sealed partial class ModelLibrary
 {
     private static Mesh BuildAirfield(TeamPalette p, string suffix)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         Apron(b, 14, 12, 0.17);
 
         // Two helipads.
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             Triple pad = (3.3 * k, 0, 2.4);
             b.Disc(4.8, pad + (0, 0.19, 0), 16, Pal.ConcreteShadow);
@@ -17,7 +17,7 @@ public sealed partial class ModelLibrary
             b.Box((0.24, 0.02, 1.6), pad + (-0.55, 0.2, 0), Pal.White);
             b.Box((0.24, 0.02, 1.6), pad + (0.55, 0.2, 0), Pal.White);
             b.Box((1.1, 0.02, 0.24), pad + (0, 0.2, 0), Pal.White);
-            for (var j = 0; j < 6; j++)
+            for (int j = 0; j < 6; j++)
                 b.Box((0.16, 0.12, 0.16), pad + new Triple(2.5, 0.25, 0).Turned(-60 * j), j % 2 == 0 ? Pal.LampWarm : Pal.LampGreen);
         }
 
@@ -26,7 +26,7 @@ public sealed partial class ModelLibrary
         b.Taper((8.8, 0.8, 4.4), (1.6, 3.5, -3.6), (0.96, 0.5), p.Dark, p.Mid);
         Ribs(b, (1.6, 3.92, -3.6), 8.4, 1.9, 7, Pal.Roof, true);
         b.Box((6.4, 2.7, 0.06), (1.6, 1.45, -1.48), Pal.WindowDark);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
             b.Box((1.4, 2.8, 0.14), (1.6 + 3.9 * k, 1.45, -1.3), Pal.SteelDark, (0, 20 * k, 0));
         Livery(b, (1.6, 3, -1.4), 5, p, true);
         FootGrime(b, (1.6, 0, -3.6), 8.6, 4.2, 0.5, Pal.GrimeDark, Pal.ConcreteShadow);
@@ -34,7 +34,7 @@ public sealed partial class ModelLibrary
         // Control tower; its mast reaches up to the radar.
         Triple tower = (-4.6, 0, -3.4);
         b.Taper((2, 6.4, 2), tower + (0, 3.2, 0), (0.86, 0.86), Pal.Concrete, Pal.ConcreteDark);
-        for (var i = -1; i <= 1; i++)
+        for (int i = -1; i <= 1; i++)
             Windows(b, tower + (0, 3.2 + 1.4 * i, 0.95 - 0.03 * i), 1, 0, 0.5, 0.4, true, true);
         b.Taper((2.8, 1.2, 2.8), tower + (0, 7, 0), (1.12, 1.12), Pal.WindowLit, Pal.Glass);
         b.Taper((3.2, 0.4, 3.2), tower + (0, 7.8, 0), (0.9, 0.9), p.Dark, p.Mid);
@@ -51,7 +51,7 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildTowerRadar()
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         b.Cylinder(0.2, 0.4, (0, 0.2, 0), 6, Pal.MetalMid, Pal.MetalLight);
         b.Taper((2.2, 0.32, 0.12), (0, 0.5, 0), (1, 1), Pal.Steel, Pal.SteelDark, (-10, 0, 0));
         b.Box((0.18, 0.18, 0.18), (0, 0.75, 0), Pal.LampRed);
@@ -60,10 +60,10 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildSamSite(TeamPalette p, string suffix)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         Apron(b, 6.2, 6.2, 0.17);
         b.Cylinder(4.4, 0.5, (0, 0.4, 0), 10, Pal.ConcreteDark, Pal.Concrete);
-        for (var angle = 45; angle < 360; angle += 90)
+        for (int angle = 45; angle < 360; angle += 90)
             Sandbags(b, new Triple(0, 0.17, 2.6).Turned(angle), angle, 3);
 
         // Control cabin and generator.
@@ -77,11 +77,11 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildSamLauncher(TeamPalette p, string suffix)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         b.Cylinder(2.2, 0.2, (0, 0.1, 0), 10, Pal.SteelDark, Pal.Steel);
         b.Taper((1.2, 0.6, 1), (0, 0.5, -0.2), (0.9, 0.9), p.Mid, p.Light);
-        foreach (var i in s_Pair)
-            for (var row = 0; row < 2; row++)
+        foreach (int i in Pair)
+            for (int row = 0; row < 2; row++)
             {
                 Triple missile = (0.5 * i, 0.42 * row, 0.1 * row);
                 b.Cylinder(0.26, 2, missile + (0, 1, 0.3), 7, Pal.White, Pal.White, (45, 0, 0));

@@ -4,7 +4,7 @@ namespace Drovnik;
 public sealed partial class ModelLibrary
 {
     /// <summary>Three columns by five rows, from the top left.</summary>
-    private static readonly string[] s_DigitBitmaps =
+    private static readonly string[] DigitBitmaps =
     [
         "111101101101111", "010110010010111", "111001111100111", "111001111001111", "101101111001001",
         "111100111001111", "111100111101111", "111001010010010", "111101111101111", "111101111001111",
@@ -13,10 +13,11 @@ public sealed partial class ModelLibrary
     private static Mesh BuildBolt(TeamPalette p, string suffix)
     {
         MeshBuilder b = new();
-        b.Cylinder((0.34, 0.9, 0.34), (0, 0, -0.1), 6, p.Bolt, p.Bolt, s_LengthWise);
-        b.Cone((0.34, 0.55, 0.34), (0, 0, 0.6), 6, Pal.Flash, s_LengthWise);
+        b.Cylinder((0.34, 0.9, 0.34), (0, 0, -0.1), 6, p.Bolt, p.Bolt, LengthWise);
+        b.Cone((0.34, 0.55, 0.34), (0, 0, 0.6), 6, Pal.Flash, LengthWise);
         b.Cone((0.46, 0.5, 0.46), (0, 0, -0.78), 6, Pal.Flash, (-90, 0, 0));
-        for (int k = 0; k < 3; k++) b.Box((0.9, 0.06, 0.34), (0, 0, -0.42), p.Bolt, (0, 0, 120 * k));
+        for (int k = 0; k < 3; k++)
+            b.Box((0.9, 0.06, 0.34), (0, 0, -0.42), p.Bolt, (0, 0, 120 * k));
         return b.ToMesh("Dvk_Bolt" + suffix);
     }
 
@@ -45,12 +46,13 @@ public sealed partial class ModelLibrary
     private static Mesh BuildDigit(int digit, int colour)
     {
         MeshBuilder b = new();
-        ReadOnlySpan<char> cells = s_DigitBitmaps[digit];
+        ReadOnlySpan<char> cells = DigitBitmaps[digit];
         for (int row = 0; row < 5; row++)
             for (int from = 0; from < 3;)
             {
                 int to = from;
-                while (to < 3 && cells[row * 3 + to] == '1') to++;
+                while (to < 3 && cells[row * 3 + to] == '1')
+                    to++;
                 if (to > from)
                 {
                     float left = -0.3f + 0.2f * from, right = -0.3f + 0.2f * to, low = 0.3f - 0.2f * row, high = low + 0.2f;
@@ -70,7 +72,8 @@ public sealed partial class ModelLibrary
     private static Mesh BuildArcs(string name, float inner)
     {
         MeshBuilder b = new();
-        for (int k = 0; k < 4; k++) b.Ring(Matrix4x4.Identity, inner, 40, Pal.White, 0.19f, 0.03f + 0.25f * k);
+        for (int k = 0; k < 4; k++)
+            b.Ring(Matrix4x4.Identity, inner, 40, Pal.White, 0.19f, 0.03f + 0.25f * k);
         return b.ToMesh(name);
     }
 

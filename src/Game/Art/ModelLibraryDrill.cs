@@ -7,7 +7,7 @@ public sealed partial class ModelLibrary
     internal static void Strut(MeshBuilder b, Triple from, Triple to, double thickness, int colour)
     {
         Vector3 start = from, end = to;
-        var length = Vector3.Distance(start, end);
+        float length = Vector3.Distance(start, end);
         if (length >= 0.001f)
             b.Box(MeshBuilder.Along((start + end) / 2, end - start, new((float)thickness, length, (float)thickness)), colour);
     }
@@ -19,13 +19,13 @@ public sealed partial class ModelLibrary
     internal static Vector3 Leg(Vector3 centre, int sx, int sz, float t, float baseHalf, float topHalf, float floorY, float crownY)
     {
         t = Math.Clamp(t, 0, 1);
-        var half = baseHalf + (topHalf - baseHalf) * t;
+        float half = baseHalf + (topHalf - baseHalf) * t;
         return centre + new Vector3(half * sx, floorY + (crownY - floorY) * t, half * sz);
     }
 
     private static Mesh BuildOreDrill(TeamPalette p, string suffix)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         Triple well = DrillWell, ground = (well.X, 0, well.Z);
         Apron(b, 8.4, 8.4, 0.18);
 
@@ -33,19 +33,19 @@ public sealed partial class ModelLibrary
         b.Taper((3.9, 1.1, 3.9), ground + (0, 0.72, 0), (0.94, 0.94), Pal.ConcreteDark, Pal.ConcreteShadow);
         FootGrime(b, ground + (0, 0.18, 0), 3.9, 3.9, 0.45, Pal.ConcreteShadow, Pal.GrimeDark);
         b.Box((4.1, 0.14, 4.1), ground + (0, 1.32, 0), Pal.SteelDark);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Box((4.1, 0.05, 0.14), ground + (0, 1.41, 2 * k), Pal.Hazard);
             b.Box((0.14, 0.05, 3.8), ground + (2 * k, 1.41, 0), Pal.Hazard);
         }
-        for (var j = 0; j < 5; j++)
+        for (int j = 0; j < 5; j++)
         {
             b.Box((0.07, 0.9, 0.07), ground + (0.95 * j - 1.9, 1.85, 1.95), Pal.Hazard);
             b.Box((0.07, 0.9, 0.07), ground + (1.95, 1.85, 0.95 * j - 1.9), Pal.Hazard);
         }
         b.Box((3.9, 0.08, 0.08), ground + (0, 2.28, 1.95), Pal.HazardDark);
         b.Box((0.08, 0.08, 3.9), ground + (1.95, 2.28, 0), Pal.HazardDark);
-        for (var k = 0; k < 4; k++)
+        for (int k = 0; k < 4; k++)
             b.Box((0.9, 0.14, 0.5), ground + (-2.35, 1.1 - 0.28 * k, 1.1 - 0.45 * k), Pal.Steel);
 
         Derrick(b, ground, p);
@@ -89,14 +89,14 @@ public sealed partial class ModelLibrary
         (int X, int Z)[] corners = [(-1, -1), (1, -1), (1, 1), (-1, 1)];
         Triple Corner(int k, float t) => Leg(ground, corners[k % 4].X, corners[k % 4].Z, t, 1.7f, 0.42f, 1.39f, 10.2f);
 
-        for (var k = 0; k < 4; k++)
+        for (int k = 0; k < 4; k++)
             Strut(b, Corner(k, 0), Corner(k, 1), 0.22, Pal.Steel);
         float[] levels = [0, 0.18f, 0.4f, 0.62f, 0.82f];
-        for (var i = 1; i < levels.Length; i++)
-            for (var k = 0; k < 4; k++)
+        for (int i = 1; i < levels.Length; i++)
+            for (int k = 0; k < 4; k++)
             {
                 Strut(b, Corner(k, levels[i]), Corner(k + 1, levels[i]), 0.12, i % 2 == 0 ? p.Mid : Pal.SteelDark);
-                var rising = (i + k) % 2 == 1 ? (From: k, To: k + 1) : (From: k + 1, To: k);
+                (int From, int To) rising = (i + k) % 2 == 1 ? (From: k, To: k + 1) : (From: k + 1, To: k);
                 Strut(b, Corner(rising.From, levels[i - 1]), Corner(rising.To, levels[i]), 0.08, Pal.SteelDark);
             }
     }
@@ -106,14 +106,14 @@ public sealed partial class ModelLibrary
     {
         Vector3 run = (Vector3)head - foot;
         Triple middle = (Vector3)foot + run / 2;
-        var length = run.Length();
-        var level = Math.Sqrt(run.X * run.X + run.Z * run.Z);
+        float length = run.Length();
+        double level = Math.Sqrt(run.X * run.X + run.Z * run.Z);
         Triple slope = (-Math.Atan2(run.Y, level) * 180 / Math.PI, Math.Atan2(run.X, run.Z) * 180 / Math.PI, 0);
         b.Box((0.9, 0.18, length), middle, Pal.SteelDark, slope);
         b.Box((0.66, 0.06, 0.98 * length), middle + (0, 0.12, 0), Pal.Tread, slope);
-        for (var k = 0; k < 4; k++)
+        for (int k = 0; k < 4; k++)
         {
-            var along = 0.15 + 0.22 * k;
+            double along = 0.15 + 0.22 * k;
             b.Blob((0.34, 0.26, 0.34), foot + (run.X * along, run.Y * along + 0.28, run.Z * along),
                 k % 2 == 0 ? Pal.Ore : Pal.OreDark, 0.25, 311 + k, (37 * k, 53 * k, 0));
         }
@@ -122,8 +122,8 @@ public sealed partial class ModelLibrary
 
     private static void Hopper(MeshBuilder b, Triple at)
     {
-        foreach (var k in s_Pair)
-            foreach (var l in s_Pair)
+        foreach (int k in Pair)
+            foreach (int l in Pair)
                 b.Box((0.16, 2.2, 0.16), at + (0.7 * k, 1.1, 0.7 * l), Pal.Steel);
         b.Taper((1, 1.3, 1), at + (0, 2.55, 0), (1.8, 1.8), Pal.Steel, Pal.SteelDark);
         b.Box((1.8, 0.08, 1.8), at + (0, 3.2, 0), Pal.SteelDark);
@@ -146,18 +146,18 @@ public sealed partial class ModelLibrary
         // Gauge on the left, ladder on the right.
         b.Box((0.08, 2.2, 0.26), at + (-1.27, 1.88, 0), Pal.WindowDark);
         b.Box((0.06, 1.4, 0.16), at + (-1.31, 1.53, 0), Pal.OreGlow);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
             b.Box((0.06, 3.3, 0.06), at + (1.28, 1.98, 0.22 * k), Pal.MetalMid);
-        for (var i = 0; i < 7; i++)
+        for (int i = 0; i < 7; i++)
             b.Box((0.06, 0.05, 0.44), at + (1.28, 0.58 + 0.46 * i, 0), Pal.MetalMid);
     }
 
     private static Mesh BuildDrillHead(TeamPalette p)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         b.Cylinder(2.3, 0.24, (0, 0.12, 0), 12, Pal.SteelDark, Pal.MetalMid);
         b.Cylinder(1.5, 0.08, (0, 0.27, 0), 12, Pal.MetalDark, Pal.Brass);
-        for (var i = 0; i < 4; i++)
+        for (int i = 0; i < 4; i++)
         {
             b.Taper((1.1, 0.12, 0.3), new Triple(0.72, 0.33, 0).Turned(90 * i), (0.8, 0.9), Pal.Hazard, Pal.Hazard, (0, 90 * i, 0));
             b.Box((0.14, 0.1, 0.14), new Triple(0.95, 0.28, 0).Turned(90 * i + 45), Pal.MetalLight);

@@ -113,7 +113,8 @@ public sealed partial class ModelLibrary
         b.Blob((0.36, 0.3, 0.36), (0, 0.2, 0), Pal.Flash, 0.2, 223);
         for (int i = 0; i < 5; i++)
             Tongue(b, i * Math.Tau / 5 + 0.4, 0.22, 0.16, 0.62 + 0.3 * Noise.Hash01(307, i), 16 + 10 * Noise.Hash01(311, i), Pal.FlameRed);
-        for (int i = 0; i < 3; i++) Tongue(b, i * Math.Tau / 3 + 1.1, 0.1, 0.2, 0.9 + 0.12 * i, 7, Pal.Ember);
+        for (int i = 0; i < 3; i++)
+            Tongue(b, i * Math.Tau / 3 + 1.1, 0.1, 0.2, 0.9 + 0.12 * i, 7, Pal.Ember);
         b.Cone((0.28, 0.7, 0.28), (0, 0.52, 0), 5, Pal.Fire);
         return b.ToMesh("Dvk_FlameLick");
     }

@@ -14,19 +14,20 @@ public sealed partial class ModelLibrary
 
     private enum Role { Paint, PaintDark, PaintLight, Light, Mid, Dark, Accent, Count }
 
-    private static readonly int[] s_BurntRoles = [Pal.Wreck, Pal.Scorch, Pal.Debris, Pal.Wreck, Pal.Scorch, Pal.Scorch, Pal.Rust];
+    private static readonly int[] BurntRoles = [Pal.Wreck, Pal.Scorch, Pal.Debris, Pal.Wreck, Pal.Scorch, Pal.Scorch, Pal.Rust];
 
     /// <summary>Meshes that bring textures of their own, with the name that those textures share.</summary>
-    private static readonly Dictionary<Mesh, string> s_HDGroup = [];
+    private static readonly Dictionary<Mesh, string> HDGroup = [];
 
     public static bool UseImportedModels { get; set; } = true;
 
     /// <summary>The name of the textures that belong to an imported mesh; null for all that are coloured by the palette.</summary>
-    public static string? HDGroupOf(Mesh? mesh) => mesh != null && s_HDGroup.TryGetValue(mesh, out string? group) ? group : null;
+    public static string? HDGroupOf(Mesh? mesh) => mesh != null && HDGroup.TryGetValue(mesh, out string? group) ? group : null;
 
     private void ApplyImportedModels()
     {
-        foreach (Mesh mesh in Assets.Meshes(ModelsPath)) Import(mesh);
+        foreach (Mesh mesh in Assets.Meshes(ModelsPath))
+            Import(mesh);
     }
 
     /// <summary>Puts a mesh where its name says; other names are no news.</summary>
@@ -67,7 +68,7 @@ public sealed partial class ModelLibrary
             case "Tool": ForEachTeam(mesh, (side, painted) => _tool[side, unit] = painted); break;
             case "Rotor": ForEachTeam(mesh, (side, painted) => _rotors[side, unit] = painted); break;
             case "Leg0" or "Leg1": ForEachTeam(mesh, (side, painted) => _limbs[side, unit, piece[3] - '0'] = painted); break;
-            case "Wreck": _wreck[unit] = Remapped(mesh, s_BurntRoles, mesh.Name); break;
+            case "Wreck": _wreck[unit] = Remapped(mesh, BurntRoles, mesh.Name); break;
             case "Payload": _payload[unit] = Painted(mesh, Team.Player); break;
         }
     }
@@ -89,7 +90,12 @@ public sealed partial class ModelLibrary
         Match numbered = NumberedScenery().Match(name);
         Mesh[]? family = numbered.Groups[1].Value switch
         {
-            "Tree" => Trees, "Rock" => Rocks, "Bush" => Bushes, "Cliff" => Cliffs, "Debris" => Debris, _ => null,
+            "Tree" => Trees,
+            "Rock" => Rocks,
+            "Bush" => Bushes,
+            "Cliff" => Cliffs,
+            "Debris" => Debris,
+            _ => null,
         };
         if (family != null && int.TryParse(numbered.Groups[2].ValueSpan, NumberStyles.None, CultureInfo.InvariantCulture, out int index) && index < family.Length)
             family[index] = mesh;
@@ -100,7 +106,8 @@ public sealed partial class ModelLibrary
 
     private static void ForEachTeam(Mesh source, Action<int, Mesh> store)
     {
-        for (int side = 0; side < Teams.Count; side++) store(side, Painted(source, (Team)side));
+        for (int side = 0; side < Teams.Count; side++)
+            store(side, Painted(source, (Team)side));
     }
 
     private static Mesh Painted(Mesh source, Team team)
@@ -113,12 +120,14 @@ public sealed partial class ModelLibrary
     /// <summary>A copy with its roles turned into palette colours; a mesh without roles is served as it is.</summary>
     private static Mesh Remapped(Mesh source, int[] colours, string name)
     {
-        if (!Array.Exists(Codes(source), code => code.X >= RoleCodeBase)) return source;
+        if (!Array.Exists(Codes(source), code => code.X >= RoleCodeBase))
+            return source;
         Mesh copy = source.Copy(name);
         Vector2[] codes = Codes(copy);
         for (int i = 0; i < codes.Length; i++)
         {
-            if (codes[i].X < RoleCodeBase) continue;
+            if (codes[i].X < RoleCodeBase)
+                continue;
             int role = Math.Clamp((int)MathF.Floor(codes[i].X - RoleCodeBase), 0, (int)Role.Count - 1);
             codes[i] = PaletteAtlas.UV(colours[role]);
         }
@@ -133,7 +142,8 @@ public sealed partial class ModelLibrary
 
     private static void Register(Mesh mesh, string sourceName)
     {
-        if (IsHD(mesh) && GroupFor(sourceName) is { } group) s_HDGroup[mesh] = group;
+        if (IsHD(mesh) && GroupFor(sourceName) is { } group)
+            HDGroup[mesh] = group;
     }
 
     internal static string? GroupFor(string meshName) => meshName.Split('_') switch

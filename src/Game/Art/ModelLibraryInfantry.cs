@@ -3,21 +3,23 @@ namespace Drovnik;
 // Soldiers: the legs stand on a patch of earth, the upper bodies turn with the squad's aim.
 public sealed partial class ModelLibrary
 {
-    private static readonly Triple[] s_Stations = [(-0.44, 0, 0.22), (0.46, 0, 0.34), (0.02, 0, -0.4)];
-    private static readonly Triple[] s_RocketStations = [(-0.34, 0, 0.16), (0.36, 0, -0.22)];
+    private static readonly Triple[] Stations = [(-0.44, 0, 0.22), (0.46, 0, 0.34), (0.02, 0, -0.4)];
+    private static readonly Triple[] RocketStations = [(-0.34, 0, 0.16), (0.36, 0, -0.22)];
 
     private static Mesh BuildRifleSquadBase(TeamPalette p, string suffix)
     {
         MeshBuilder b = new();
         b.Disc(1.75, (0, 0.02, 0), 10, Pal.DirtDark);
-        for (int j = 0; j < s_Stations.Length; j++) Legs(b, s_Stations[j], (j - 1) * 11);
+        for (int j = 0; j < Stations.Length; j++)
+            Legs(b, Stations[j], (j - 1) * 11);
         return b.ToMesh("Dvk_RifleSquadBase" + suffix);
     }
 
     private static Mesh BuildRifleSquadTop(TeamPalette p, string suffix)
     {
         MeshBuilder b = new();
-        for (int j = 0; j < s_Stations.Length; j++) Soldier(b, s_Stations[j], (j - 1) * 11, p, hasRadio: j == 0);
+        for (int j = 0; j < Stations.Length; j++)
+            Soldier(b, Stations[j], (j - 1) * 11, p, hasRadio: j == 0);
         return b.ToMesh("Dvk_RifleSquadTop" + suffix);
     }
 
@@ -25,17 +27,17 @@ public sealed partial class ModelLibrary
     {
         MeshBuilder b = new();
         b.Disc(1.6, (0, 0.02, 0), 10, Pal.DirtDark);
-        Legs(b, s_RocketStations[0], -14);
-        KneelingLegs(b, s_RocketStations[1], 16);
+        Legs(b, RocketStations[0], -14);
+        KneelingLegs(b, RocketStations[1], 16);
         return b.ToMesh("Dvk_RocketSquadBase" + suffix);
     }
 
     private static Mesh BuildRocketSquadTop(TeamPalette p, string suffix)
     {
         MeshBuilder b = new();
-        Soldier(b, s_RocketStations[0], -14, p, hasRadio: false);
-        b.Cylinder((0.09, 0.62, 0.09), s_RocketStations[0] + (0, 0.72, -0.24), 6, Pal.CamoTan, Pal.AccentDark, (0, -14, 74));
-        RocketGunner(b, s_RocketStations[1], 16, p);
+        Soldier(b, RocketStations[0], -14, p, hasRadio: false);
+        b.Cylinder((0.09, 0.62, 0.09), RocketStations[0] + (0, 0.72, -0.24), 6, Pal.CamoTan, Pal.AccentDark, (0, -14, 74));
+        RocketGunner(b, RocketStations[1], 16, p);
         return b.ToMesh("Dvk_RocketSquadTop" + suffix);
     }
 
@@ -52,13 +54,14 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Taper((0.34, 0.3, 0.24), (0, 0.62, 0), (1.06, 1.06), Pal.CamoGreen, Pal.CamoGreenDark);
         b.Taper((0.36, 0.26, 0.27), (0, 0.65, 0.02), (0.98, 0.98), Pal.Hazard, Pal.HazardDark);
-        foreach (int s in s_Pair) b.Box((0.05, 0.27, 0.025), (0.09 * s, 0.65, 0.16), Pal.White);
+        foreach (int s in Pair)
+            b.Box((0.05, 0.27, 0.025), (0.09 * s, 0.65, 0.16), Pal.White);
         b.Box((0.34, 0.04, 0.03), (0, 0.55, 0.15), Pal.White);
         b.Taper((0.12, 0.15, 0.26), (0.24, 0.4, 0.04), (0.95, 0.95), Pal.HazardDark, Pal.MetalDark);
         b.Box((0.05, 0.03, 0.1), (0.24, 0.49, 0.04), Pal.Black);
-        b.Cylinder((0.2, 0.26, 0.2), (0, 0.66, -0.2), 8, Pal.Oil, Pal.Black, s_OnAxle);
+        b.Cylinder((0.2, 0.26, 0.2), (0, 0.66, -0.2), 8, Pal.Oil, Pal.Black, OnAxle);
         b.Taper((0.26, 0.26, 0.12), (0, 0.64, -0.15), (0.9, 0.9), Pal.CamoTan, Pal.Tarp);
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Taper((0.11, 0.11, 0.19), (0.2 * s, 0.72, 0), (0.9, 0.9), Pal.CamoGreen, Pal.CamoGreenDark);
             b.Taper((0.1, 0.22, 0.12), (0.205 * s, 0.6, 0.03), (0.9, 0.9), Pal.CamoGreenDark, Pal.CamoGreen, (10, 0, -6 * s));
@@ -93,15 +96,17 @@ public sealed partial class ModelLibrary
         b.Taper((0.34, 0.3, 0.24), at + (0, 0.62, 0), (1.06, 1.06), Pal.CamoGreen, Pal.CamoGreenDark, facing);
         b.Taper((0.32, 0.24, 0.16), On(0, 0.66, 0.055), (0.96, 0.96), Pal.CamoGreenDark, Pal.Webbing, facing);
         b.Box((0.19, 0.07, 0.03), On(0, 0.7, 0.135), p.Accent, facing);
-        foreach (int s in s_Pair) b.Box((0.05, 0.26, 0.03), On(0.1 * s, 0.66, 0.125), Pal.Webbing, facing);
-        foreach (int s in s_Pair) b.Box((0.11, 0.1, 0.07), On(0.11 * s, 0.53, 0.12), Pal.CamoTan, facing);
+        foreach (int s in Pair)
+            b.Box((0.05, 0.26, 0.03), On(0.1 * s, 0.66, 0.125), Pal.Webbing, facing);
+        foreach (int s in Pair)
+            b.Box((0.11, 0.1, 0.07), On(0.11 * s, 0.53, 0.12), Pal.CamoTan, facing);
 
         b.Taper((0.29, 0.3, 0.16), On(0, 0.66, -0.17), (0.9, 0.9), Pal.CamoTan, Pal.Tarp, facing);
         b.Box((0.24, 0.05, 0.03), On(0, 0.63, -0.25), Pal.Webbing, facing);
         b.Cylinder((0.11, 0.3, 0.11), On(0, 0.8, -0.19), 6, Pal.Tarp, Pal.TarpDark, (0, yaw, 90));
         b.Box((0.04, 0.3, 0.04), On(0.15, 0.62, -0.2), Pal.MetalDark, (6, yaw, 4));
 
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Taper((0.11, 0.11, 0.19), On(0.2 * s, 0.72, 0), (0.9, 0.9), Pal.CamoGreen, Pal.CamoGreenDark, facing);
             b.Taper((0.1, 0.22, 0.12), On(0.205 * s, 0.6, 0.03), (0.9, 0.9), Pal.CamoGreenDark, Pal.CamoGreen, (12, yaw, -8 * s));
@@ -135,7 +140,7 @@ public sealed partial class ModelLibrary
         Triple facing = (0, yaw, 0);
         b.Taper((0.3, 0.24, 0.18), On(0, 0.44, 0.02), (0.96, 0.96), Pal.CamoGreenDark, Pal.Webbing, (-12, yaw, 0));
         b.Taper((0.27, 0.26, 0.14), On(0, 0.46, -0.14), (0.9, 0.9), Pal.CamoTan, Pal.Tarp, facing);
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Taper((0.1, 0.1, 0.17), On(0.19 * s, 0.5, 0.02), (0.9, 0.9), Pal.CamoGreen, Pal.CamoGreenDark, facing);
             b.Taper((0.09, 0.2, 0.11), On(0.2 * s, 0.42, 0.14), (0.9, 0.9), Pal.CamoGreenDark, Pal.CamoGreen, (46, yaw, 0));
@@ -156,7 +161,7 @@ public sealed partial class ModelLibrary
     private static void Legs(MeshBuilder b, Triple at, double yaw)
     {
         Triple facing = (0, yaw, 0);
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Taper((0.145, 0.24, 0.17), at + (0.095 * s, 0.3, 0.01), (0.86, 0.9), Pal.CamoGreen, Pal.CamoGreenDark, (0, yaw, -3 * s));
             b.Taper((0.125, 0.24, 0.145), at + (0.095 * s, 0.11, 0), (0.92, 0.92), Pal.CamoGreenDark, Pal.CamoGreen, facing);
@@ -172,6 +177,7 @@ public sealed partial class ModelLibrary
         b.Taper((0.15, 0.26, 0.16), On(-0.11, 0.2, 0.08), (0.9, 0.9), Pal.CamoGreen, Pal.CamoGreenDark, (-58, yaw, 0));
         b.Taper((0.13, 0.24, 0.15), On(-0.11, 0.12, 0.24), (0.92, 0.92), Pal.CamoGreenDark, Pal.CamoGreen, (6, yaw, 0));
         b.Box((0.15, 0.18, 0.3), On(0.11, 0.09, -0.02), Pal.CamoGreen, (0, yaw, 0));
-        foreach (int s in s_Pair) b.Taper((0.16, 0.09, 0.28), On(0.11 * s, 0.035, 0.22), (0.9, 1.1), Pal.Oil, Pal.Black, (0, yaw, 0));
+        foreach (int s in Pair)
+            b.Taper((0.16, 0.09, 0.28), On(0.11 * s, 0.035, 0.22), (0.9, 1.1), Pal.Oil, Pal.Black, (0, yaw, 0));
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class ModelLibrary
         b.Taper((3.6, 1.3, 3.6), (0, 3.35, 0), (0.8, 0.8), Pal.WallLight, Pal.WallDark);
         b.Cone(4.4, 1.3, (0, 4.35, 0), 4, Pal.Roof, (0, 45, 0));
         b.Box((1.5, 1.6, 0.12), (0, 1, 2.83), Pal.Trim);
-        foreach (int k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Box((1.1, 0.7, 0.12), (1.7 * k, 1.9, 2.8), Pal.Glass);
             b.Box((2.2, 0.7, 0.12), (2.72 * k, 1.9, 0), Pal.Glass, (0, 90, 0));
@@ -28,10 +28,12 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Box((6.2, 0.3, 3.8), (0, 0.15, 0), Pal.WallDark);
         b.Taper((5.6, 1.6, 3.2), (0, 1.05, 0), (0.95, 0.95), Pal.WallLight, Pal.WallDark);
-        foreach (int k in s_Pair) b.Taper((5.9, 0.22, 1.85), (0, 2.27, 0.82 * k), (1, 1), Pal.Roof, Pal.Roof, (38 * k, 0, 0));
+        foreach (int k in Pair)
+            b.Taper((5.9, 0.22, 1.85), (0, 2.27, 0.82 * k), (1, 1), Pal.Roof, Pal.Roof, (38 * k, 0, 0));
         b.Box((5.95, 0.16, 0.22), (0, 2.84, 0), Pal.Trim);
         b.Box((1.2, 1.4, 0.1), (-1.9, 0.95, 1.63), Pal.Trim);
-        foreach (double x in (double[])[0.6, 2.1]) b.Box((1, 0.6, 0.1), (x, 1.35, 1.63), Pal.Glass);
+        foreach (double x in (double[])[0.6, 2.1])
+            b.Box((1, 0.6, 0.1), (x, 1.35, 1.63), Pal.Glass);
         b.Cylinder(0.4, 1.1, (2.2, 2.9, -0.8), 6, Pal.Trim, Pal.MetalDark);
         return b.ToMesh("Dvk_Barracks");
     }
@@ -39,8 +41,8 @@ public sealed partial class ModelLibrary
     private static Mesh BuildWatchtower()
     {
         MeshBuilder b = new();
-        foreach (int i in s_Pair)
-            foreach (int j in s_Pair)
+        foreach (int i in Pair)
+            foreach (int j in Pair)
                 b.Box((0.24, 3, 0.24), (0.62 * i, 1.5, 0.62 * j), Pal.Bark, (3 * j, 0, -3 * i));
         b.Box((1.5, 0.14, 1.5), (0, 1.5, 0), Pal.BarkDark);
         b.Taper((2.3, 0.9, 2.3), (0, 3.15, 0), (1, 1), Pal.WallLight, Pal.WallDark);

@@ -118,7 +118,8 @@ public sealed partial class ModelLibrary
             double lean = variant == 1 && k % 2 == 0 ? 7 : 0;
             b.Box((0.11, 1.45, 0.11), (1.05 * k, 0.72, 0), Pal.BarkDark, (lean, 0, lean / 2));
         }
-        for (int wire = 1; wire <= 3; wire++) b.Box((4.3, 0.05, 0.05), (0, 0.42 * wire, 0), Pal.MetalDark);
+        for (int wire = 1; wire <= 3; wire++)
+            b.Box((4.3, 0.05, 0.05), (0, 0.42 * wire, 0), Pal.MetalDark);
         return b.ToMesh("Dvk_Fence" + variant);
     }
 
@@ -140,7 +141,8 @@ public sealed partial class ModelLibrary
             double angle = 1.35 * Math.PI * i / 7 - 0.6, degrees = -angle * 180 / Math.PI;
             (double sin, double cos) = Math.SinCos(angle);
             b.Taper((1.05, 0.44, 0.62), (1.5 * cos, 0.22, 1.5 * sin), (0.86, 0.86), Pal.CamoTan, Pal.SandDark, (0, degrees, 0));
-            if (i % 2 == 0) b.Taper((0.92, 0.38, 0.56), (1.5 * cos, 0.62, 1.5 * sin), (0.86, 0.86), Pal.SandDark, Pal.CamoTan, (0, degrees + 8, 0));
+            if (i % 2 == 0)
+                b.Taper((0.92, 0.38, 0.56), (1.5 * cos, 0.62, 1.5 * sin), (0.86, 0.86), Pal.SandDark, Pal.CamoTan, (0, degrees + 8, 0));
         }
         b.Disc(2.6, (0, 0.02, 0), 10, Pal.DirtDark);
         b.Box((0.8, 0.4, 0.6), (0.2, 0.2, -0.4), Pal.CrateWoodDark, (0, 24, 0));
@@ -150,7 +152,7 @@ public sealed partial class ModelLibrary
     private static Mesh BuildTyreTracks()
     {
         MeshBuilder b = new();
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
             for (int j = 0; j < 6; j++)
             {
                 float half = j % 2 == 0 ? 0.21f : 0.24f, left = 0.85f * s - half, right = 0.85f * s + half;
@@ -165,8 +167,10 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         Noise.Rng rng = new(seed);
         Vector3[] rim = new Vector3[9];
-        for (int k = 0; k < rim.Length; k++) rim[k] = Around(k * 360.0 / rim.Length, rng.Range(1.5f, 2.9f), 0);
-        for (int k = 0; k < rim.Length; k++) b.Tri(Vector3.Zero, rim[(k + 1) % rim.Length], rim[k], seed % 2 == 1 ? Pal.DirtLight : Pal.Dirt);
+        for (int k = 0; k < rim.Length; k++)
+            rim[k] = Around(k * 360.0 / rim.Length, rng.Range(1.5f, 2.9f), 0);
+        for (int k = 0; k < rim.Length; k++)
+            b.Tri(Vector3.Zero, rim[(k + 1) % rim.Length], rim[k], seed % 2 == 1 ? Pal.DirtLight : Pal.Dirt);
         return b.ToMesh("Dvk_DirtPatch" + seed);
     }
 
@@ -196,12 +200,14 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Disc((5.2, 1, 4.2), (0, 0.02, 0), 12, Pal.Mud);
         b.Disc((3, 1, 2.4), (0, 0.025, 0), 10, Pal.Scorch);
-        foreach (int s in s_Pair) b.Taper((0.5, 0.4, 2.9), (0.78 * s, 0.24, -0.1), (0.9, 0.9), Pal.Oil, Pal.Rubble, (0, 0, 5 * s));
+        foreach (int s in Pair)
+            b.Taper((0.5, 0.4, 2.9), (0.78 * s, 0.24, -0.1), (0.9, 0.9), Pal.Oil, Pal.Rubble, (0, 0, 5 * s));
         b.Taper((1.95, 0.5, 2.7), (0, 0.66, -0.1), (0.86, 0.92), Pal.Rubble, Pal.Oil, (-4, 7, 6));
         b.Taper((1.3, 0.5, 1.4), (-1.7, 0.42, 1.1), (0.7, 0.72), Pal.Rust, Pal.Oil, (-12, 61, 24));
         b.Cylinder((0.18, 2.2, 0.18), (-2.3, 0.5, 1.6), 6, Pal.Rubble, Pal.Oil, (80, 52, 0));
         b.Blob((1, 0.6, 1), (0.3, 0.9, -0.4), Pal.Oil, 0.3, 577, (0, 40, 0));
-        for (int j = 0; j < 3; j++) b.Taper((0.5, 0.2, 0.4), (1.4 + 0.6 * j, 0.12, -1.2 + 0.9 * j), (0.8, 0.8), Pal.Rubble, Pal.Rust, (0, 40 * j, 0));
+        for (int j = 0; j < 3; j++)
+            b.Taper((0.5, 0.2, 0.4), (1.4 + 0.6 * j, 0.12, -1.2 + 0.9 * j), (0.8, 0.8), Pal.Rubble, Pal.Rust, (0, 40 * j, 0));
         return b.ToMesh("Dvk_Hulk");
     }
 
@@ -209,13 +215,13 @@ public sealed partial class ModelLibrary
     private static Mesh BuildPylon()
     {
         MeshBuilder b = new();
-        foreach (int sx in s_Pair)
-            foreach (int sz in s_Pair)
+        foreach (int sx in Pair)
+            foreach (int sz in Pair)
                 b.Box((0.17, 9.5, 0.17), (0.62 * sx, 4.75, 0.62 * sz), Pal.Steel, (-3.4 * sz, 0, 3.4 * sx));
         for (int i = 0; i < 5; i++)
         {
             double y = 1.2 + 1.8 * i, half = 0.95 - 0.53 * Math.Min(0.25 * i, 1);
-            foreach (int s in s_Pair)
+            foreach (int s in Pair)
             {
                 b.Box((2 * half, 0.1, 0.1), (0, y, half * s), Pal.SteelDark);
                 b.Box((0.1, 0.1, 2 * half), (half * s, y, 0), Pal.SteelDark);
@@ -225,7 +231,7 @@ public sealed partial class ModelLibrary
         {
             double y = 6.6 + 1.9 * i, length = 5.2 - 1.2 * i;
             b.Box((length, 0.16, 0.2), (0, y, 0), Pal.Steel);
-            foreach (int s in s_Pair)
+            foreach (int s in Pair)
             {
                 b.Box((0.12, 0.5, 0.12), (0.46 * length * s, y - 0.3, 0), Pal.MetalLight);
                 b.Box((0.2, 0.16, 0.2), (0.46 * length * s, y - 0.62, 0), Pal.Glass);

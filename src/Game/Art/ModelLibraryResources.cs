@@ -5,8 +5,10 @@ public sealed partial class ModelLibrary
 {
     private void BuildResources()
     {
-        for (int seed = 0; seed < OreMoundCount; seed++) _oreMounds[seed] = BuildOreMound(seed);
-        for (int seed = 0; seed < OreRubbleCount; seed++) _oreRubble[seed] = BuildOreRubble(seed);
+        for (int seed = 0; seed < OreMoundCount; seed++)
+            _oreMounds[seed] = BuildOreMound(seed);
+        for (int seed = 0; seed < OreRubbleCount; seed++)
+            _oreRubble[seed] = BuildOreRubble(seed);
     }
 
     private static Mesh BuildOreMound(int seed)

@@ -47,7 +47,8 @@ public sealed partial class ModelLibrary
         for (int k = 0; k < segments; k++)
         {
             b.Tri(Rim(k + 1), Rim(k), apex, colour);
-            if (cap) b.Tri(under, Rim(k), Rim(k + 1), Pal.ConiferDeep);
+            if (cap)
+                b.Tri(under, Rim(k), Rim(k + 1), Pal.ConiferDeep);
         }
     }
 
@@ -57,7 +58,8 @@ public sealed partial class ModelLibrary
         Noise.Rng rng = new(seed * 977 + 3);
         double trunk = 1.4 + 0.5 * Noise.Hash01(seed, 5);
         b.Cylinder((0.36, trunk, 0.36), (0, trunk / 2, 0), 6, Pal.Bark, Pal.BarkDark, (0, 0, 3));
-        foreach (int s in s_Pair) b.Cylinder((0.2, 0.9, 0.2), (0.28 * s, trunk + 0.3, 0.05), 5, Pal.Bark, Pal.BarkDark, (0, 0, -28 * s));
+        foreach (int s in Pair)
+            b.Cylinder((0.2, 0.9, 0.2), (0.28 * s, trunk + 0.3, 0.05), 5, Pal.Bark, Pal.BarkDark, (0, 0, -28 * s));
         b.Blob((2.7, 2, 2.7), (0, trunk + 0.8, 0), leafDark, 0.14, seed * 31 + 1, (0, rng.Range(0f, 360f), 0));
         for (int j = 0; j < 4; j++)
         {
@@ -155,7 +157,8 @@ public sealed partial class ModelLibrary
                 (float sin, float cos) = MathF.SinCos(MathF.Tau * j / segments);
                 positions[v] = new Vector3(radius * cos, y, radius * sin);
                 uv[v] = new Vector2((float)j / segments, up);
-                if (i < rings && j < segments) indices.AddRange([v, v + 1, v + segments + 1, v + 1, v + segments + 2, v + segments + 1]);
+                if (i < rings && j < segments)
+                    indices.AddRange([v, v + 1, v + segments + 1, v + 1, v + segments + 2, v + segments + 1]);
             }
         }
         Mesh mesh = new("Dvk_SkyDome");
@@ -177,7 +180,8 @@ public sealed partial class ModelLibrary
             {
                 positions[v] = new Vector3(size * j / cells - size / 2, 0, size * i / cells - size / 2);
                 uv[v] = paletteUv ?? new Vector2((float)j / cells, (float)i / cells);
-                if (i < cells && j < cells) indices.AddRange([v, v + cells + 1, v + cells + 2, v, v + cells + 2, v + 1]);
+                if (i < cells && j < cells)
+                    indices.AddRange([v, v + cells + 1, v + cells + 2, v, v + cells + 2, v + 1]);
             }
         Mesh mesh = new(name);
         Vector3[] normals = new Vector3[positions.Length];

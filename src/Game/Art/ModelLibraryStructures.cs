@@ -42,7 +42,7 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildCommandCenter(TeamPalette p, string suffix)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         Apron(b, 12.4, 12.4, 0.2);
         Chevrons(b, (0, 0.21, 4.6), 6.4, 2.6, 5, 0.01);
 
@@ -52,7 +52,7 @@ public sealed partial class ModelLibrary
         b.Box((9.5, 0.34, 7.7), (0, 3.36, -1.1), Pal.SteelDark);
         b.Box((8.7, 0.12, 6.9), (0, 3.58, -1.1), Pal.ConcreteShadow);
         RoofBand(b, (0, 3.66, -1.1), 8.4, 6.6, p, 0.6);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Box((2.1, 2.7, 0.14), (3.1 * k, 1.9, 2.52), p.Dark);
             Livery(b, (3.1 * k, 2.9, 2.62), 2, p, true);
@@ -65,26 +65,26 @@ public sealed partial class ModelLibrary
         b.Box((3, 2.2, 0.3), (0, 1.18, 2.5), Pal.WindowDark);
         b.Box((2.3, 1.9, 0.1), (0, 1.1, 2.62), Pal.SteelDark);
         b.Taper((4, 0.16, 1.5), (0, 2.34, 3.16), (0.9, 1), p.Mid, p.Light, (-9, 0, 0));
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
             b.Cylinder(0.16, 2.3, (1.7 * k, 1.15, 3.7), 6, Pal.Steel, Pal.SteelDark);
         b.Box((3.2, 0.24, 0.08), (0, 2.66, 2.56), Pal.LampWarm);
 
         // Command tower with its observation deck.
         b.Taper((3.4, 6.1, 3.4), (2.9, 4.4, -2), (0.9, 0.9), Pal.ConcreteDark, Pal.Concrete);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Box((0.16, 4.6, 2.6), (2.9 + 1.55 * k, 5, -2), p.Dark);
             b.Box((2.6, 4.6, 0.16), (2.9, 5, -2 + 1.55 * k), p.Dark);
         }
         b.Taper((4.5, 1.5, 4.5), (2.9, 8.05, -2), (1.12, 1.12), Pal.WindowDark, Pal.SteelDark);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Box((0.1, 1, 4.2), (2.9 + 2.32 * k, 8.1, -2), Pal.Glass);
             b.Box((4.2, 1, 0.1), (2.9, 8.1, -2 + 2.32 * k), Pal.Glass);
         }
         b.Taper((5.3, 0.34, 5.3), (2.9, 8.94, -2), (0.92, 0.92), Pal.SteelDark, Pal.Steel);
         b.Box((4.4, 0.12, 4.4), (2.9, 9.16, -2), Pal.SteelDark);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Box((0.3, 0.1, 4.3), (2.9 + 2.06 * k, 9.19, -2), p.Mid);
             b.Box((4.3, 0.1, 0.3), (2.9, 9.19, -2 + 2.06 * k), p.Mid);
@@ -103,7 +103,7 @@ public sealed partial class ModelLibrary
         Ribs(b, (-2.6, 4.76, -2.6), 2.3, 1.9, 5, Pal.MetalDark, true);
         b.Box((1.2, 0.8, 1.2), (-3.4, 4, 0.4), Pal.MetalMid);
         b.Box((0.9, 0.24, 0.9), (-3.4, 4.5, 0.4), Pal.Energy);
-        for (var i = 0; i < 3; i++)
+        for (int i = 0; i < 3; i++)
             b.Box((0.26, 0.3, 3), (-0.4 + 0.5 * i, 3.78, 1.4), Pal.MetalDark);
 
         // Yard.
@@ -121,7 +121,7 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildPowerPlant(TeamPalette p, string suffix)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         Apron(b, 8.4, 8.4, 0.18);
 
         // Turbine hall; the fan turns in the housing on its roof.
@@ -137,7 +137,7 @@ public sealed partial class ModelLibrary
         b.Cylinder(1.9, 0.5, (-1.2, 2.9, 0.4), 10, Pal.SteelDark, Pal.Steel);
 
         // Cooling towers.
-        foreach (var z in (double[])[-1.35, 1.35])
+        foreach (double z in (double[])[-1.35, 1.35])
         {
             b.Taper((2.5, 0.5, 2.5), (2.35, 0.35, z), (0.92, 0.92), Pal.ConcreteDark, Pal.ConcreteShadow);
             b.Cylinder(2.3, 1.9, (2.35, 1.5, z), 10, Pal.Concrete, Pal.ConcreteShadow);
@@ -151,11 +151,11 @@ public sealed partial class ModelLibrary
 
         // Battery yard behind the hall.
         b.Box((3.6, 0.06, 2), (-2.3, 0.2, -3.1), Pal.Gravel);
-        foreach (var x in (double[])[-3.55, -2.3, -1.05])
+        foreach (double x in (double[])[-3.55, -2.3, -1.05])
         {
             b.Taper((0.95, 1, 1), (x, 0.7, -3.1), (0.92, 0.92), Pal.Steel, Pal.SteelDark);
             Ribs(b, (x, 0.8, -2.57), 0.9, 0.1, 4, Pal.SteelDark, true);
-            foreach (var k in s_Pair)
+            foreach (int k in Pair)
                 b.Cylinder(0.18, 0.5, (x + 0.26 * k, 1.42, -3.1), 6, Pal.Glass, Pal.Brass);
         }
         b.Box((3.5, 0.09, 0.12), (-2.3, 1.58, -3.1), Pal.Energy);
@@ -177,7 +177,7 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildBarracksBuilding(TeamPalette p, string suffix)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         Apron(b, 9.4, 7.4, 0.18);
         b.Taper((7.8, 2.3, 4.2), (0, 1.35, -1.1), (0.96, 0.96), Pal.CamoTan, Pal.Concrete);
         b.Box((8.1, 0.34, 4.5), (0, 0.42, -1.1), Pal.ConcreteDark);
@@ -187,9 +187,9 @@ public sealed partial class ModelLibrary
         b.Taper((8.2, 0.28, 2.6), (0, 2.8, 0), (1, 1), Pal.CamoGreen, Pal.CamoGreenDark, (-30, 0, 0));
         b.Box((8.3, 0.2, 0.34), (0, 3.44, -1.1), p.Mid);
         b.Box((3, 0.1, 0.4), (0, 3.56, -1.1), p.Accent);
-        for (var j = -3; j <= 3; j++)
+        for (int j = -3; j <= 3; j++)
             b.Box((0.14, 0.9, 2.9), (1.15 * j, 3.05, -1.1), Pal.CamoGreenDark);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Cylinder(0.24, 1, (2.5 * k, 3.5, -1.9), 6, Pal.MetalDark, Pal.SmokeDark);
             b.Cylinder(0.34, 0.16, (2.5 * k, 4.05, -1.9), 6, Pal.Rust, Pal.Oil);
@@ -209,13 +209,13 @@ public sealed partial class ModelLibrary
         // Parade ground with its chalk lines.
         b.Box((7.4, 0.02, 2.4), (0, 0.19, 2.5), Pal.AsphaltWorn);
         b.Box((6.8, 0.02, 0.14), (0, 0.205, 2.5), Pal.Chalk);
-        for (var j = -2; j <= 2; j++)
+        for (int j = -2; j <= 2; j++)
             b.Box((0.14, 0.02, 1.9), (1.4 * j, 0.205, 2.5), Pal.Chalk);
         Sandbags(b, (-2.9, 0.18, 3.3), 8, 4);
 
         // Rifle rack.
         b.Box((1.7, 0.1, 0.5), (3.3, 0.75, 3), Pal.CrateWoodDark, (0, -14, 0));
-        for (var j = 0; j < 4; j++)
+        for (int j = 0; j < 4; j++)
             b.Box((0.07, 1.05, 0.07), (2.7 + 0.4 * j, 0.62, 3), Pal.MetalDark, (12, -14, 4));
 
         Crates(b, (-3.6, 0.19, 0.9), -30, 313);
@@ -227,7 +227,7 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildSupplyDepot(TeamPalette p, string suffix)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         Apron(b, 10.4, 9.4, 0.18);
 
         // Corrugated warehouse along the back.
@@ -237,11 +237,11 @@ public sealed partial class ModelLibrary
         b.Taper((9.2, 0.28, 3.9), (0, 3.06, -2.7), (0.97, 0.97), Pal.CamoGreenDark, Pal.CamoGreen);
         RoofBand(b, (0, 3.2, -2.7), 8.8, 3.6, p, 0.45);
         Livery(b, (-2.8, 2.6, -0.96), 3, p, true);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
-            var x = 2.5 * k;
+            double x = 2.5 * k;
             b.Box((2.5, 2.1, 0.16), (x, 1.15, -0.98), Pal.WindowDark);
-            for (var j = 0; j < 6; j++)
+            for (int j = 0; j < 6; j++)
                 b.Box((2.3, 0.2, 0.08), (x, 0.42 + 0.33 * j, -0.9), j % 2 == 0 ? Pal.MetalMid : Pal.MetalDark);
             b.Box((2.7, 0.2, 0.1), (x, 2.28, -0.9), Pal.Hazard);
             b.Box((2.7, 0.24, 1), (x, 0.34, -0.4), Pal.ConcreteDark);
@@ -249,9 +249,9 @@ public sealed partial class ModelLibrary
 
         // Loading canopy that rises to the front.
         b.Taper((9, 0.2, 4.4), (0, 3.55, 1.1), (1, 1), Pal.CamoGreen, Pal.CamoGreenDark, (-8, 0, 0));
-        foreach (var x in (double[])[-4.05, -1.35, 1.35, 4.05])
+        foreach (double x in (double[])[-4.05, -1.35, 1.35, 4.05])
             b.Box((0.14, 0.2, 4.2), (x, 3.66, 1.1), Pal.CamoGreenDark);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Cylinder(0.3, 3.4, (4.2 * k, 1.8, 3), 6, Pal.Steel, Pal.SteelDark);
             b.Box((1, 0.14, 0.14), (4.2 * k, 3.3, 2.6), Pal.SteelDark, (0, 0, 32 * k));
@@ -267,12 +267,12 @@ public sealed partial class ModelLibrary
         b.Box((3, 1.2, 0.2), (3.4, 1.15, 0.6), Pal.SteelDark);
         b.Taper((2.3, 1.3, 3.2), (3.4, 1.28, 3.1), (0.98, 0.99), Pal.CamoTan, Pal.CamoGreenDark);
         b.Box((2.2, 0.1, 3), (3.4, 1.95, 3.1), Pal.TarpDark);
-        foreach (var x in (double[])[2.45, 4.35])
-            foreach (var z in (double[])[2.05, 4.15])
+        foreach (double x in (double[])[2.45, 4.35])
+            foreach (double z in (double[])[2.05, 4.15])
                 b.Cylinder(0.72, 0.28, (x, 0.55, z), 8, Pal.Tread, Pal.MetalDark, (0, 0, 90));
 
         // Gantry crane on the left.
-        foreach (var z in (double[])[-1.1, 3.5])
+        foreach (double z in (double[])[-1.1, 3.5])
         {
             b.Cylinder(0.28, 4.6, (-4.4, 2.4, z), 6, Pal.Hazard, Pal.HazardDark);
             b.Box((2.6, 0.16, 0.18), (-3.2, 4.55, z), Pal.HazardDark, (0, 0, -14));
@@ -291,20 +291,20 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildWarFactory(TeamPalette p, string suffix)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         Apron(b, 12.4, 10.4, 0.2);
 
         // Corrugated hall under a sawtooth roof.
         b.Taper((10.6, 4, 7.2), (0, 2.3, -1.2), (0.97, 0.97), Pal.Steel, Pal.SteelDark);
         FootGrime(b, (0, 0.3, -1.2), 10.6, 7.2, 0.7, Pal.SteelDark, Pal.GrimeDark);
         Ribs(b, (0, 2.3, 2.44), 10.2, 0.12, 13, Pal.SteelDark, true);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
             Ribs(b, (5.34 * k, 2.3, -1.2), 6.8, 0.12, 9, Pal.SteelDark, false);
         b.Box((11, 0.3, 7.6), (0, 4.38, -1.2), Pal.SteelDark);
         RoofBand(b, (0, 4.54, -1.2), 10.6, 7.2, p, 0.62);
-        for (var j = 0; j < 5; j++)
+        for (int j = 0; j < 5; j++)
         {
-            var z = -4.34 + 1.42 * j;
+            double z = -4.34 + 1.42 * j;
             b.Taper((10.4, 0.16, 1.2), (0, 4.78, z), (1, 1), Pal.MetalMid, Pal.Steel, (38, 0, 0));
             b.Box((10.2, 0.62, 0.1), (0, 4.86, z + 0.72), Pal.Glass);
         }
@@ -312,36 +312,36 @@ public sealed partial class ModelLibrary
         // Vehicle bay with its striped lintel and roller door.
         b.Box((6.6, 3.5, 1.6), (0, 1.85, 1.72), Pal.Oil);
         b.Box((5.4, 2.2, 1), (0, 1.4, 1.4), Pal.WindowDark);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
             b.Taper((1.2, 4, 1.5), (3.7 * k, 2, 2.4), (0.9, 0.9), Pal.Concrete, Pal.ConcreteDark);
         b.Box((8.6, 0.7, 1.6), (0, 4.05, 2.4), Pal.Concrete);
-        for (var j = -6; j <= 6; j++)
+        for (int j = -6; j <= 6; j++)
             b.Box((0.34, 0.72, 0.1), (0.62 * j, 4.05, 3.22), j % 2 == 0 ? Pal.Hazard : Pal.SteelDark, (0, 0, 34));
         b.Box((6.2, 0.7, 0.5), (0, 3.5, 2.02), Pal.MetalDark);
-        for (var j = 0; j < 4; j++)
+        for (int j = 0; j < 4; j++)
             b.Box((6, 0.1, 0.56), (0, 3.28 + 0.16 * j, 2.06), j % 2 == 0 ? Pal.MetalMid : Pal.MetalDark);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
             b.Box((0.24, 3.5, 0.28), (3.15 * k, 1.9, 2.02), Pal.MetalDark);
         b.Box((4.4, 0.62, 0.14), (0, 4.62, 2.9), p.Dark);
         b.Box((3.6, 0.2, 0.08), (0, 4.62, 2.98), p.Accent);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
             b.Box((0.24, 0.24, 0.1), (2.6 * k, 4.5, 2.98), Pal.LampWarm);
 
         // Exit road.
         b.Box((7, 0.02, 3.4), (0, 0.205, 4.3), Pal.Asphalt);
         Chevrons(b, (0, 0.22, 4.1), 6.2, 2, 6, 0.01);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Box((0.16, 0.02, 3.2), (3.3 * k, 0.225, 4.3), Pal.Chalk);
             b.Box((0.7, 0.02, 1.6), (1.25 * k, 0.222, 5.2), Pal.AsphaltWorn);
         }
 
         // Gantry over the exit.
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Box((1.1, 0.3, 1.1), (4.9 * k, 0.24, 4.4), Pal.ConcreteDark);
             b.Cylinder(0.36, 5.7, (4.9 * k, 3.1, 4.4), 6, Pal.Hazard, Pal.HazardDark);
-            foreach (var y in (double[])[1.4, 3, 4.6])
+            foreach (double y in (double[])[1.4, 3, 4.6])
                 b.Box((0.5, 0.16, 0.5), (4.9 * k, y, 4.4), Pal.HazardDark);
             b.Box((1.5, 0.18, 0.22), (4.2 * k, 5.6, 4.4), Pal.HazardDark, (0, 0, 26 * k));
         }
@@ -356,7 +356,7 @@ public sealed partial class ModelLibrary
         b.Box((2, 0.5, 2), (4, 0.45, 1.4), Pal.ConcreteDark);
         b.Taper((1.5, 0.62, 1.7), (4, 1, 1.4), (0.72, 0.78), p.Mid, p.Light, (0, 26, 0));
         b.Cylinder(0.2, 2.4, (4, 1, 1.4), 7, Pal.MetalMid, Pal.MetalLight, (90, 26, 0));
-        for (var j = 0; j < 4; j++)
+        for (int j = 0; j < 4; j++)
             b.Taper((1.5, 0.16, 0.9), (-4.2, 0.28 + 0.17 * j, 1.2), (0.9, 0.9), Pal.Tread, Pal.MetalDark, (0, 13 * j, 0));
         Crates(b, (-4.3, 0.2, 3.3), 15, 481);
         Drums(b, (4.4, 0.2, -0.9), 90, 3, Pal.Oil);
@@ -384,7 +384,7 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildRadarStation(TeamPalette p, string suffix)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         Apron(b, 8.4, 8.4, 0.18);
 
         // Operations block.
@@ -403,35 +403,35 @@ public sealed partial class ModelLibrary
         // Lattice tower that carries the dish.
         Triple axis = (0, 0, -1.2);
         b.Taper((3.4, 0.9, 3.4), axis + (0, 0.55, 0), (0.78, 0.78), Pal.ConcreteDark, Pal.Concrete);
-        foreach (var sx in s_Pair)
-            foreach (var sz in s_Pair)
+        foreach (int sx in Pair)
+            foreach (int sz in Pair)
                 b.Box((0.2, 5.9, 0.2), axis + (0.87 * sx, 3.95, 0.87 * sz), Pal.Steel, (-4.6 * sz, 0, 4.6 * sx));
-        for (var i = 0; i < 4; i++)
+        for (int i = 0; i < 4; i++)
         {
-            var half = 1.12 - 0.62 * i / 3;
+            double half = 1.12 - 0.62 * i / 3;
             TowerRing(b, axis + (0, 1.6 + 1.45 * i, 0), half, 0.13, Pal.SteelDark);
             if (i < 3)
                 TowerRing(b, axis + (0, 2.32 + 1.45 * i, 0), half - 0.31 / 3, 0.1, Pal.Steel);
         }
         b.Taper((2.5, 0.2, 2.5), axis + (0, 7, 0), (1, 1), Pal.SteelDark, Pal.Steel);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Box((2.5, 0.08, 0.08), axis + (0, 7.35, 1.2 * k), Pal.MetalLight);
             b.Box((0.08, 0.08, 2.5), axis + (1.2 * k, 7.35, 0), Pal.MetalLight);
         }
-        foreach (var y in (double[])[2.4, 4.6, 6.8])
+        foreach (double y in (double[])[2.4, 4.6, 6.8])
             b.Box((0.2, 0.2, 0.2), (0.9, y, -2.1), Pal.LampRed);
 
         // Solar panel.
         Triple tilt = (-24, 34, 0);
         b.Cylinder(0.4, 2.4, (-2.9, 1.2, -2.5), 6, Pal.Steel, Pal.SteelDark);
         b.Taper((2.4, 0.24, 1.7), (-2.9, 2.9, -2.5), (0.9, 0.9), Pal.SteelDark, Pal.EnergyDeep, tilt);
-        var turn = MeshBuilder.TRS(Vector3.Zero, tilt, Vector3.One);
-        for (var k = -1; k <= 1; k++)
+        Matrix4x4 turn = MeshBuilder.TRS(Vector3.Zero, tilt, Vector3.One);
+        for (int k = -1; k <= 1; k++)
             b.Box((2.1, 0.05, 0.2), (-2.9, 3.02, -2.5) + (Triple)Vector3.Transform(new(0, 0, 0.5f * k), turn), Pal.Energy, tilt);
 
         // Equipment rack, generator and cables.
-        for (var j = 0; j < 4; j++)
+        for (int j = 0; j < 4; j++)
             b.Box((0.18, 1.4, 0.6), (2.5, 0.9 + 0.01 * j, -3.2 + 0.5 * j), j == 1 ? Pal.Energy : Pal.MetalMid, (0, 16, 0));
         b.Taper((1.6, 0.9, 1.3), (3.2, 0.65, -1), (0.9, 0.9), Pal.Steel, Pal.SteelDark);
         Ribs(b, (3.2, 0.75, -0.36), 1.4, 0.1, 5, Pal.SteelDark, true);
@@ -446,7 +446,7 @@ public sealed partial class ModelLibrary
     /// <summary>Four bars round the axis of a square tower.</summary>
     private static void TowerRing(MeshBuilder b, Triple centre, double half, double thickness, int colour)
     {
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
         {
             b.Box((2 * half, thickness, thickness), centre + (0, 0, k * half), colour);
             b.Box((thickness, thickness, 2 * half), centre + (k * half, 0, 0), colour);
@@ -455,18 +455,18 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildRadarDish()
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         b.Cylinder(1.4, 0.34, (0, 0.12, 0), 9, Pal.SteelDark, Pal.Steel);
-        foreach (var k in s_Pair)
+        foreach (int k in Pair)
             b.Box((0.24, 1.2, 0.34), (0.72 * k, 0.72, -0.1), Pal.Steel, (0, 0, -10 * k));
         b.Cone(4.6, 1.4, (0, 1.15, 0.5), 12, Pal.MetalLight, (-118, 0, 0));
 
         Triple rim = (0, 1.5, 1.15), facing = (62, 0, 0), horn = (0, 1.9, 1.85);
         b.Ring(4.7, 0.88, rim, 12, Pal.SteelDark, facing);
-        var ontoRim = MeshBuilder.TRS(rim, facing, Vector3.One);
-        for (var j = 0; j < 3; j++)
+        Matrix4x4 ontoRim = MeshBuilder.TRS(rim, facing, Vector3.One);
+        for (int j = 0; j < 3; j++)
         {
-            var (sin, cos) = MathF.SinCos(j * MathF.Tau / 3);
+            (float sin, float cos) = MathF.SinCos(j * MathF.Tau / 3);
             Strut(b, Vector3.Transform(new(2.2f * cos, 0, -2.2f * sin), ontoRim), horn, 0.1, Pal.MetalMid);
         }
         b.Cylinder(0.34, 0.7, horn, 7, Pal.MetalDark, Pal.Energy, (58, 0, 0));
@@ -476,18 +476,18 @@ public sealed partial class ModelLibrary
 
     private static Mesh BuildRoofFan()
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         b.Cylinder(0.42, 0.3, (0, 0, 0), 7, Pal.MetalLight, Pal.MetalMid);
-        for (var i = 0; i < 5; i++)
+        for (int i = 0; i < 5; i++)
             b.Taper((1.5, 0.09, 0.5), new Triple(0.72, 0, 0).Turned(-72 * i), (0.7, 0.9), Pal.MetalLight, Pal.MetalMid, (0, -72 * i, 20));
         return b.ToMesh("Dvk_RoofFan");
     }
 
     private static Mesh BuildTurbineFan()
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         b.Cylinder(0.5, 0.24, (0, 0, 0), 8, Pal.Brass, Pal.MetalMid);
-        for (var i = 0; i < 6; i++)
+        for (int i = 0; i < 6; i++)
             b.Taper((1.25, 0.08, 0.42), new Triple(0.62, 0, 0).Turned(-60 * i), (0.65, 0.9), Pal.Steel, Pal.MetalLight, (0, -60 * i, 26));
         b.Box((0.2, 0.12, 0.2), (0, 0.16, 0), Pal.Energy);
         return b.ToMesh("Dvk_TurbineFan");

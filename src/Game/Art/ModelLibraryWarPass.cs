@@ -6,11 +6,11 @@ public sealed partial class ModelLibrary
     private static Mesh BuildSkyguardBody(TeamPalette p, string suffix)
     {
         MeshBuilder b = new();
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             TrackUnit(b, 0.92 * s, 2.2, 0.28, 4, p, skirt: false);
-            b.Cylinder(0.92, 0.34, (0.9 * s, 0.46, 1.35), 9, Pal.Tread, Pal.Shadow, s_OnAxle);
-            b.Cylinder(0.42, 0.1, (0.98 * s, 0.46, 1.35), 7, Pal.MetalMid, Pal.MetalLight, s_OnAxle);
+            b.Cylinder(0.92, 0.34, (0.9 * s, 0.46, 1.35), 9, Pal.Tread, Pal.Shadow, OnAxle);
+            b.Cylinder(0.42, 0.1, (0.98 * s, 0.46, 1.35), 7, Pal.MetalMid, Pal.MetalLight, OnAxle);
         }
         b.Taper((2, 0.62, 2.5), (0, 0.86, -0.5), (0.96, 0.98), p.Dark, p.Mid);
         Camo(b, (0, 1.18, -0.5), 1.7, 2.1, p.Dark, 61, 4);
@@ -18,12 +18,13 @@ public sealed partial class ModelLibrary
         b.Box((1.3, 0.3, 0.06), (0, 1.18, 1.47), Pal.Glass, (-24, 0, 0));
         b.Taper((1.5, 0.42, 0.8), (0, 0.72, 1.78), (0.86, 0.9), p.Dark, p.Mid, (-10, 0, 0));
         b.Box((1.2, 0.28, 0.08), (0, 0.7, 2.19), Pal.Trim);
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             Headlight(b, (0.56 * s, 0.9, 2.18), 0);
             b.Box((0.06, 0.18, 2.2), (1.02 * s, 1.12, -0.5), p.Accent);
         }
-        foreach (int s in s_Pair) StowageBin(b, (-0.78 * s, 1.3, -1.45), 90, 0.9, Pal.CamoTan);
+        foreach (int s in Pair)
+            StowageBin(b, (-0.78 * s, 1.3, -1.45), 90, 0.9, Pal.CamoTan);
         return b.ToMesh("Dvk_SkyguardBody" + suffix);
     }
 
@@ -32,7 +33,7 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Cylinder(1.3, 0.16, (0, 0.08, 0), 10, Pal.MetalDark, Pal.MetalMid);
         b.Taper((1.2, 0.42, 1.1), (0, 0.36, 0), (0.84, 0.88), p.Mid, p.Light);
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Taper((0.26, 0.3, 0.8), (0.42 * s, 0.55, 0.1), (0.9, 0.9), Pal.MetalDark, Pal.MetalMid, (-40, 0, 0));
             b.Cylinder(0.12, 1.5, (0.42 * s, 0.98, 0.62), 7, Pal.MetalDark, Pal.MetalMid, (50, 0, 0));
@@ -47,7 +48,7 @@ public sealed partial class ModelLibrary
     private static Mesh BuildTitanBody(TeamPalette p, string suffix)
     {
         MeshBuilder b = new();
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             TrackUnit(b, 1.05 * s, 5.2, 0.36, 8, p, skirt: false);
             TrackUnit(b, 1.65 * s, 5, 0.36, 8, p, skirt: true);
@@ -58,10 +59,11 @@ public sealed partial class ModelLibrary
         b.Taper((3.3, 0.3, 1.6), (0, 1.2, 2.1), (0.96, 1), p.Dark, p.Mid, (-52, 0, 0));
         b.Taper((3, 0.18, 1.3), (0, 1.34, 2.5), (0.98, 1), Pal.SteelDark, Pal.Steel, (-52, 0, 0));
         SpareTrack(b, (0, 0.92, 2.55), 0.34, 8, 0);
-        b.Cylinder(0.44, 0.2, (0, 1.66, 2.6), 8, Pal.MetalDark, Pal.LampWarm, s_LengthWise);
+        b.Cylinder(0.44, 0.2, (0, 1.66, 2.6), 8, Pal.MetalDark, Pal.LampWarm, LengthWise);
         b.Taper((3.1, 0.26, 1.5), (0, 1.56, -1.9), (0.96, 0.98), p.Dark, Pal.MetalDark);
-        for (int j = -3; j <= 3; j++) b.Box((0.28, 0.05, 1.2), (0.38 * j, 1.7, -1.9), Pal.Trim, (-14, 0, 0));
-        foreach (int s in s_Pair)
+        for (int j = -3; j <= 3; j++)
+            b.Box((0.28, 0.05, 1.2), (0.38 * j, 1.7, -1.9), Pal.Trim, (-14, 0, 0));
+        foreach (int s in Pair)
         {
             b.Cylinder(0.3, 0.5, (1.2 * s, 1.8, -2.5), 7, Pal.MetalDark, Pal.Black);
             StowageBin(b, (1.9 * s, 1.66, -0.6), 0, 1.6, Pal.CamoTan);
@@ -79,12 +81,12 @@ public sealed partial class ModelLibrary
         b.Taper((2.6, 0.66, 2.8), (0, 0.46, -0.2), (0.82, 0.88), p.Mid, p.Light);
         Camo(b, (0, 0.8, -0.2), 2, 2.3, p.Mid, 82, 5);
         b.Taper((2.3, 0.56, 0.8), (0, 0.5, -1.8), (0.97, 1), p.Dark, Pal.MetalDark);
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Taper((0.62, 0.5, 0.5), (0.45 * s, 0.5, 1.3), (0.9, 0.95), Pal.MetalDark, Pal.MetalMid);
-            b.Cylinder(0.26, 2.6, (0.45 * s, 0.52, 2.7), 8, Pal.MetalDark, Pal.MetalMid, s_LengthWise);
-            b.Cylinder(0.36, 0.5, (0.45 * s, 0.52, 2.3), 8, p.Dark, Pal.MetalDark, s_LengthWise);
-            b.Cylinder(0.38, 0.34, (0.45 * s, 0.52, 4), 8, Pal.Trim, Pal.MetalDark, s_LengthWise);
+            b.Cylinder(0.26, 2.6, (0.45 * s, 0.52, 2.7), 8, Pal.MetalDark, Pal.MetalMid, LengthWise);
+            b.Cylinder(0.36, 0.5, (0.45 * s, 0.52, 2.3), 8, p.Dark, Pal.MetalDark, LengthWise);
+            b.Cylinder(0.38, 0.34, (0.45 * s, 0.52, 4), 8, Pal.Trim, Pal.MetalDark, LengthWise);
             SmokeDischargers(b, (1.2 * s, 0.64, 0.8), 0, 4, p.Dark);
         }
         b.Cylinder(0.7, 0.28, (-0.7, 0.9, -0.5), 8, p.Dark, p.Mid);
@@ -99,17 +101,17 @@ public sealed partial class ModelLibrary
         b.Taper((2.3, 0.46, 3.8), (0, 0.72, -0.1), (0.9, 0.92), p.Dark, p.Mid);
         b.Taper((2, 0.3, 0.9), (0, 0.74, 1.9), (0.8, 1), p.Mid, p.Light, (-30, 0, 0));
         Camo(b, (0, 0.95, -0.3), 1.8, 2.6, p.Dark, 91, 4);
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Cylinder(0.9, 0.06, (0.62 * s, 0.96, -1.1), 10, Pal.MetalDark, Pal.Black);
             b.Ring(0.95, 0.8, (0.62 * s, 1, -1.1), 12, Pal.Energy);
             b.Box((0.8, 0.03, 0.12), (0.62 * s, 1.01, -1.1), Pal.MetalMid, (0, 30 * s, 0));
             b.Box((0.06, 0.16, 3.2), (1.16 * s, 0.8, 0), p.Accent);
         }
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
-            b.Cylinder(0.5, 0.4, (0.6 * s, 0.8, -2), 8, Pal.MetalDark, Pal.MetalMid, s_LengthWise);
-            b.Cylinder(0.36, 0.05, (0.6 * s, 0.8, -2.22), 8, Pal.Black, Pal.Energy, s_LengthWise);
+            b.Cylinder(0.5, 0.4, (0.6 * s, 0.8, -2), 8, Pal.MetalDark, Pal.MetalMid, LengthWise);
+            b.Cylinder(0.36, 0.05, (0.6 * s, 0.8, -2.22), 8, Pal.Black, Pal.Energy, LengthWise);
         }
         return b.ToMesh("Dvk_ViperBody" + suffix);
     }
@@ -119,8 +121,8 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Taper((1.3, 0.36, 1.5), (0, 0.2, -0.1), (0.7, 0.76), p.Mid, p.Light);
         b.Taper((0.9, 0.2, 0.5), (0, 0.22, 0.8), (0.8, 0.9), p.Mid, p.Light, (-20, 0, 0));
-        b.Cylinder(0.14, 1.9, (0, 0.24, 1.5), 7, Pal.MetalDark, Pal.MetalMid, s_LengthWise);
-        b.Cylinder(0.22, 0.2, (0, 0.24, 2.4), 7, Pal.Trim, Pal.MetalDark, s_LengthWise);
+        b.Cylinder(0.14, 1.9, (0, 0.24, 1.5), 7, Pal.MetalDark, Pal.MetalMid, LengthWise);
+        b.Cylinder(0.22, 0.2, (0, 0.24, 2.4), 7, Pal.Trim, Pal.MetalDark, LengthWise);
         b.Box((0.8, 0.04, 0.1), (0, 0.4, -0.1), p.Accent);
         b.Box((0.3, 0.12, 0.3), (0.4, 0.42, -0.4), Pal.Glass);
         return b.ToMesh("Dvk_ViperTurret" + suffix);
@@ -129,13 +131,15 @@ public sealed partial class ModelLibrary
     private static Mesh BuildTempestBody(TeamPalette p, string suffix)
     {
         MeshBuilder b = new();
-        foreach (int s in s_Pair) TrackUnit(b, 1.12 * s, 4.4, 0.32, 7, p, skirt: true);
+        foreach (int s in Pair)
+            TrackUnit(b, 1.12 * s, 4.4, 0.32, 7, p, skirt: true);
         b.Taper((2.1, 0.72, 4.3), (0, 0.72, 0), (0.98, 1), p.Dark, p.Mid);
         Camo(b, (0, 1.09, 0.3), 1.8, 3.2, p.Dark, 97, 5);
         b.Taper((1.9, 0.3, 0.8), (0, 0.88, 2.1), (0.9, 1), p.Dark, p.Mid, (-40, 0, 0));
-        foreach (int s in s_Pair) b.Box((0.08, 0.8, 0.08), (0.22 * s, 1.3, 2), Pal.MetalDark, (0, 0, 12 * s));
+        foreach (int s in Pair)
+            b.Box((0.08, 0.8, 0.08), (0.22 * s, 1.3, 2), Pal.MetalDark, (0, 0, 12 * s));
         b.Taper((1.8, 0.8, 0.14), (0, 0.5, -2.3), (0.9, 1), Pal.MetalDark, Pal.Trim, (30, 0, 0));
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             StowageBin(b, (1.2 * s, 1.18, 0.9), 0, 1.4, Pal.CamoTan);
             Headlight(b, (0.7 * s, 1.1, 2.3), 0);
@@ -163,7 +167,7 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Taper((1.9, 0.6, 3.9), (0, 0.4, 0), (0.9, 0.86), Pal.Wreck, Pal.Scorch, (-6, 14, 9));
         b.Cylinder(0.14, 1.4, (0.9, 0.5, -0.5), 6, Pal.Wreck, Pal.Scorch, (70, 40, 0));
-        b.Cylinder(0.9, 0.3, (-0.7, 0.3, 1.4), 8, Pal.Tread, Pal.Black, s_OnAxle);
+        b.Cylinder(0.9, 0.3, (-0.7, 0.3, 1.4), 8, Pal.Tread, Pal.Black, OnAxle);
         return b.ToMesh("Dvk_SkyguardWreck");
     }
 
@@ -172,7 +176,7 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Taper((3.6, 1, 5.2), (0, 0.6, 0), (0.9, 0.86), Pal.Wreck, Pal.Scorch, (5, 8, -7));
         b.Taper((2.4, 0.6, 2.6), (0.9, 1.3, -0.6), (0.8, 0.8), Pal.Scorch, Pal.Wreck, (-12, 34, 18));
-        foreach (int s in s_Pair)
+        foreach (int s in Pair)
         {
             b.Cylinder(0.26, 2.4, (1.8 + 0.4 * s, 0.7, 1.8), 7, Pal.Wreck, Pal.Scorch, (78, 30 + 8 * s, 0));
             b.Box((1, 0.36, 4.8), (1.6 * s, 0.24, 0), Pal.Tread, (0, 4, 0));

@@ -214,10 +214,10 @@ public static class Pal
 
     public const int Count = 193;
 
-    private static readonly Color s_Missing = new(1, 0, 1);
+    private static readonly Color Missing = new(1, 0, 1);
 
     // One line is one row of the atlas.
-    private static readonly Color[] s_Colors = Array.ConvertAll(new[]
+    private static readonly Color[] Colors = Array.ConvertAll(new[]
     {
         0x9CD162, 0x7CBB4E, 0x5F9E3E, 0x478133, 0xB48C5C, 0x946E45, 0xE8D39B, 0xCEB67C, 0xB8BDC4, 0x969DA6, 0x6E7680, 0x8A603E, 0x6B482E, 0x7CAE55, 0x578E43, 0x3A6C35,
         0x55AED8, 0x2B7BB3, 0x1A4C78, 0xC9D2DA, 0x939FAB, 0x5A6470, 0xFFB03A, 0xE07C1E, 0x8EE6F2, 0x3FA9D6, 0x2477A8, 0xDFF4FA, 0xE6DDCA, 0xC4B8A2, 0xD65F4B, 0x465260,
@@ -235,5 +235,5 @@ public static class Pal
     }, rgb => Color.Hex(rgb));
 
     /// <summary>Magenta for an index that the palette doesn't have.</summary>
-    public static Color Get(int index) => (uint)index < Count ? s_Colors[index] : s_Missing;
+    public static Color Get(int index) => (uint)index < Count ? Colors[index] : Missing;
 }

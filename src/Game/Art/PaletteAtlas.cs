@@ -12,10 +12,10 @@ public static class PaletteAtlas
 
     private const float OtherGloss = 0.14f;
 
-    private static readonly Vector2[] s_UVs = BuildUVs();
+    private static readonly Vector2[] UVs = BuildUVs();
 
     // One line is one row of the atlas.
-    private static readonly float[] s_Gloss =
+    private static readonly float[] GlossByColour =
     [
         0.04f, 0.04f, 0.04f, 0.04f, 0.04f, 0.04f, 0.04f, 0.04f, 0.14f, 0.14f, 0.14f, 0.04f, 0.04f, 0.04f, 0.04f, 0.04f,
         0.36f, 0.36f, 0.36f, 0.5f, 0.5f, 0.5f, 0.36f, 0.36f, 0.86f, 0.78f, 0.78f, 0.78f, 0.14f, 0.14f, 0.36f, 0.5f,
@@ -32,24 +32,24 @@ public static class PaletteAtlas
         0.36f,
     ];
 
-    private static Texture? s_Texture;
-    private static Texture? s_Emission;
-    private static Texture? s_Finish;
+    private static Texture? _texture;
+    private static Texture? _emission;
+    private static Texture? _finish;
 
     public static Texture Texture =>
-        s_Texture is { IsGone: false } ? s_Texture : s_Texture = Paint("Dvk_PaletteAtlas", srgb: true, i => Pal.Get(i));
+        _texture is { IsGone: false } ? _texture : _texture = Paint("Dvk_PaletteAtlas", srgb: true, i => Pal.Get(i));
 
     public static Texture EmissionTexture =>
-        s_Emission is { IsGone: false } ? s_Emission : s_Emission = Paint("Dvk_PaletteEmission", srgb: true, i => Pal.Get(i).Scaled(Glow(i)));
+        _emission is { IsGone: false } ? _emission : _emission = Paint("Dvk_PaletteEmission", srgb: true, i => Pal.Get(i).Scaled(Glow(i)));
 
     /// <summary>Gloss is the alpha.</summary>
     public static Texture FinishTexture =>
-        s_Finish is { IsGone: false } ? s_Finish : s_Finish = Paint("Dvk_PaletteFinish", srgb: false, i => new Color(0, 0, 0, Gloss(i)));
+        _finish is { IsGone: false } ? _finish : _finish = Paint("Dvk_PaletteFinish", srgb: false, i => new Color(0, 0, 0, Gloss(i)));
 
     /// <summary>The middle of a colour's square.</summary>
-    public static Vector2 UV(int index) => s_UVs[Math.Clamp(index, 0, s_UVs.Length - 1)];
+    public static Vector2 UV(int index) => UVs[Math.Clamp(index, 0, UVs.Length - 1)];
 
-    public static float Gloss(int index) => (uint)index < s_Gloss.Length ? s_Gloss[index] : OtherGloss;
+    public static float Gloss(int index) => (uint)index < GlossByColour.Length ? GlossByColour[index] : OtherGloss;
 
     /// <summary>How much of its own colour a surface gives off; 0 for most.</summary>
     public static float Glow(int index) => index switch
@@ -67,16 +67,16 @@ public static class PaletteAtlas
 
     private static Texture Paint(string name, bool srgb, Func<int, Color32> swatch)
     {
-        var texture = new Texture(name, Columns * SwatchPixels, Rows * SwatchPixels, srgb)
+        Texture texture = new(name, Columns * SwatchPixels, Rows * SwatchPixels, srgb)
         {
             Filter = TextureFilter.Point,
             Wrap = TextureWrap.Clamp,
         };
-        for (var i = 0; i < Columns * Rows; i++)
+        for (int i = 0; i < Columns * Rows; i++)
         {
-            var colour = swatch(i);
+            Color32 colour = swatch(i);
             int left = i % Columns * SwatchPixels, bottom = i / Columns * SwatchPixels;
-            for (var y = bottom; y < bottom + SwatchPixels; y++)
+            for (int y = bottom; y < bottom + SwatchPixels; y++)
                 texture.Pixels.AsSpan(y * texture.Width + left, SwatchPixels).Fill(colour);
         }
         texture.Apply();
@@ -85,8 +85,8 @@ public static class PaletteAtlas
 
     private static Vector2[] BuildUVs()
     {
-        var uvs = new Vector2[Columns * Rows];
-        for (var i = 0; i < uvs.Length; i++)
+        Vector2[] uvs = new Vector2[Columns * Rows];
+        for (int i = 0; i < uvs.Length; i++)
             uvs[i] = new((i % Columns + 0.5f) / Columns, (i / Columns + 0.5f) / Rows);
         return uvs;
     }

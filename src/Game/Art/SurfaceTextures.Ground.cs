@@ -5,15 +5,15 @@ public static partial class SurfaceTextures
 {
     private const int GroundTileSize = 256;
 
-    private static readonly Texture?[] s_Ground = new Texture?[4];
+    private static readonly Texture?[] Ground = new Texture?[4];
 
-    private static Texture? s_Grain;
+    private static Texture? _grain;
 
     /// <summary>See <see cref="Drovnik.GroundGrain"/>.</summary>
-    public static Texture GroundGrain => Kept(ref s_Grain, Drovnik.GroundGrain.Build);
+    public static Texture GroundGrain => Kept(ref _grain, Drovnik.GroundGrain.Build);
 
     /// <summary>A square of grass, dirt, rock or sand that repeats. Its mean is the given linear colour.</summary>
-    public static Texture GroundTile(int layer, Vector4 mean) => Kept(ref s_Ground[layer], () => layer switch
+    public static Texture GroundTile(int layer, Vector4 mean) => Kept(ref Ground[layer], () => layer switch
     {
         0 => BuildGround("Dvk_GroundGrass", mean, new Vector3(0.5f, 0.32f, 0.3f), Grass),
         1 => BuildGround("Dvk_GroundDirt", mean, new Vector3(0.1f, 0.06f, 0f), Dirt),
@@ -26,7 +26,7 @@ public static partial class SurfaceTextures
     private static Texture BuildGround(string name, Vector4 mean, Vector3 warmth, Func<float, float, float> grain)
     {
         const int Size = GroundTileSize;
-        var colours = new Vector3[Size * Size];
+        Vector3[] colours = new Vector3[Size * Size];
         Parallel.For(0, Size, row =>
         {
             for (int column = 0; column < Size; column++)
@@ -36,11 +36,13 @@ public static partial class SurfaceTextures
             }
         });
         Vector3 sum = Vector3.Zero;
-        foreach (Vector3 colour in colours) sum += colour;
+        foreach (Vector3 colour in colours)
+            sum += colour;
         Vector3 scale = new Vector3(mean.X, mean.Y, mean.Z) * colours.Length / sum;
 
         Texture tile = new(name, Size, Size, mipmaps: true) { Filter = TextureFilter.Trilinear, Anisotropy = 4 };
-        for (int i = 0; i < colours.Length; i++) tile.Pixels[i] = Color.FromLinear(new Vector4(colours[i] * scale, 1f));
+        for (int i = 0; i < colours.Length; i++)
+            tile.Pixels[i] = Color.FromLinear(new Vector4(colours[i] * scale, 1f));
         tile.Apply();
         return tile;
     }

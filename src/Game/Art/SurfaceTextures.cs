@@ -3,17 +3,17 @@ namespace Drovnik;
 /// <summary>World textures that are painted in code. Each is made when first asked for and then kept.</summary>
 public static partial class SurfaceTextures
 {
-    private static Texture? s_Cloud, s_WaterNormal, s_Shroud, s_Neutral, s_Track, s_Foam;
+    private static Texture? _cloud, _waterNormal, _shroud, _neutral, _track, _foam;
 
     /// <summary>What the sun projects: white lets all light through.</summary>
-    public static Texture Cloud => Kept(ref s_Cloud, () => BuildCloud(256));
-    public static Texture WaterNormal => Kept(ref s_WaterNormal, () => BuildWaterNormal(256));
-    public static Texture Shroud => Kept(ref s_Shroud, () => BuildShroudRamp(64, 0.62f, 0.95f));
+    public static Texture Cloud => Kept(ref _cloud, () => BuildCloud(256));
+    public static Texture WaterNormal => Kept(ref _waterNormal, () => BuildWaterNormal(256));
+    public static Texture Shroud => Kept(ref _shroud, () => BuildShroudRamp(64, 0.62f, 0.95f));
     /// <summary>Changes nothing where a detail map is multiplied in.</summary>
-    public static Texture Neutral => Kept(ref s_Neutral, BuildNeutral);
-    public static Texture TrackPrint => Kept(ref s_Track, () => BuildTrackPrint(32, 16));
+    public static Texture Neutral => Kept(ref _neutral, BuildNeutral);
+    public static Texture TrackPrint => Kept(ref _track, () => BuildTrackPrint(32, 16));
     /// <summary>A strong line of surf near the shore, a weak one farther out.</summary>
-    public static Texture Foam => Kept(ref s_Foam, () => BuildFoam(64, 32));
+    public static Texture Foam => Kept(ref _foam, () => BuildFoam(64, 32));
 
     private static Texture Kept(ref Texture? slot, Func<Texture> build) => slot is { IsGone: false } ? slot : slot = build();
 

@@ -19,7 +19,7 @@ public readonly struct Triple(double x, double y, double z)
     /// <summary>The offset turned by <paramref name="yaw"/> degrees about the vertical: 90 takes forward to the right.</summary>
     public Triple Turned(double yaw)
     {
-        var (sin, cos) = Math.SinCos(yaw * Math.PI / 180);
+        (double sin, double cos) = Math.SinCos(yaw * Math.PI / 180);
         return new(X * cos + Z * sin, Y, Z * cos - X * sin);
     }
 }

@@ -58,8 +58,12 @@ public sealed partial class AudioDirector
     {
         foreach (AudioSource? bed in (ReadOnlySpan<AudioSource?>)[_engineBed, _wind, _rotorBed, _homeBed, _frontBed])
         {
-            if (bed?.Clip == null || bed.IsPlaying == on) continue;
-            if (on) bed.Play(); else bed.Stop();
+            if (bed?.Clip == null || bed.IsPlaying == on)
+                continue;
+            if (on)
+                bed.Play();
+            else
+                bed.Stop();
         }
     }
 
@@ -74,7 +78,8 @@ public sealed partial class AudioDirector
         }
         Vector3 ear = ListenerPosition();
         Surroundings around = default;
-        if (_units.Exists() && _camera.Exists() && !FrontEnd) Listen(_units.All, ear, ref around);
+        if (_units.Exists() && _camera.Exists() && !FrontEnd)
+            Listen(_units.All, ear, ref around);
 
         TickPlaces(dt);
         TickUnitBeds(around, dt);
@@ -91,13 +96,17 @@ public sealed partial class AudioDirector
         for (int i = 0; i < units.Count; i++)
         {
             UnitController unit = units[i];
-            if (!Targeting.IsAlive(unit) || unit.IsHidden) continue;
+            if (!Targeting.IsAlive(unit) || unit.IsHidden)
+                continue;
             float squared = Vector3.DistanceSquared(unit.Position, ear);
-            if (squared > RotorHearing * RotorHearing) continue;
-            if (unit.Profile.Flies) around.Rotors += 0.16f - 0.13f * MathF.Sqrt(squared) / RotorHearing;
+            if (squared > RotorHearing * RotorHearing)
+                continue;
+            if (unit.Profile.Flies)
+                around.Rotors += 0.16f - 0.13f * MathF.Sqrt(squared) / RotorHearing;
             else if (squared <= EngineHearing * EngineHearing && unit.Movement.Speed >= 0.5f)
                 around.Engines += 0.09f - 0.07f * MathF.Sqrt(squared) / EngineHearing;
-            if (!unit.Profile.FixedWing || squared >= nearestJet) continue;
+            if (!unit.Profile.FixedWing || squared >= nearestJet)
+                continue;
             nearestJet = squared;
             around.NearestJet = unit;
         }
@@ -129,10 +138,12 @@ public sealed partial class AudioDirector
     private void TickDistantBattle(Vector3 ear, float dt)
     {
         _farEnergy = MathF.Max(_farEnergy - 0.45f * dt, 0f);
-        if (_farEnergy < RumbleThreshold || _clock < _nextRumble) return;
+        if (_farEnergy < RumbleThreshold || _clock < _nextRumble)
+            return;
         Vector3 way = _farPoint - ear;
         way.Y = 0f;
-        if (way.LengthSquared() < 1f) way = Vector3.UnitZ;
+        if (way.LengthSquared() < 1f)
+            way = Vector3.UnitZ;
         _nextRumble = _clock + _rng.Range(1.7f, 2.6f);
         Rumbles++;
         float volume = Math.Clamp(0.35f + 0.15f * _farEnergy, 0.35f, 0.9f);
@@ -141,9 +152,11 @@ public sealed partial class AudioDirector
 
     private void TickBirds(Vector3 ear)
     {
-        if (_clock < _nextBird) return;
+        if (_clock < _nextBird)
+            return;
         _nextBird = _clock + _rng.Range(4.5f, 11f);
-        if (FrontEnd || _clock - _lastCombat <= BirdCalmSeconds || _farEnergy >= 0.3f) return;
+        if (FrontEnd || _clock - _lastCombat <= BirdCalmSeconds || _farEnergy >= 0.3f)
+            return;
         (float sin, float cos) = MathF.SinCos(_rng.Range(0f, MathF.Tau));
         float radius = _rng.Range(14f, 38f);
         Birds++;
@@ -159,13 +172,16 @@ public sealed partial class AudioDirector
         {
             if (_clock < _jetUntil && _jetUnit.Exists() && !_jetUnit.IsDead && _jetVoice.Claim == _jetClaim && _jetVoice.Source.IsPlaying)
                 _jetVoice.Source.Owner.Position = _jetUnit.Position;
-            else (_jetVoice, _jetUnit) = (null, null);
+            else
+                (_jetVoice, _jetUnit) = (null, null);
         }
-        if (nearest == null || _clock < _nextJet) return;
+        if (nearest == null || _clock < _nextJet)
+            return;
         _nextJet = _clock + _rng.Range(5.5f, 9f);
         JetPasses++;
         SoundRule rule = SoundRule.Of(SoundId.JetPass);
-        if (Take(rule.Priority) is not { } voice) return;
+        if (Take(rule.Priority) is not { } voice)
+            return;
         AudioClip? clip = SoundLibrary.Get(SoundId.JetPass);
         float volume = SampleBank.Trim(clip) * 0.9f * SettingsVolume * AudioMix.For(SoundId.JetPass);
         Start(voice, clip, nearest.Position, rule.Range, volume, _rng.Range(0.94f, 1.06f));
@@ -175,7 +191,8 @@ public sealed partial class AudioDirector
     private void PlayAmbient(SoundId id, Vector3 at, float volume, float pitch)
     {
         SoundRule rule = SoundRule.Of(id);
-        if (Take(rule.Priority) is not { } voice) return;
+        if (Take(rule.Priority) is not { } voice)
+            return;
         AudioClip? clip = SoundLibrary.GetVariant(id, PickVariant(id));
         Start(voice, clip, at, rule.Range, LevelOf(id, rule, volume) * SampleBank.Trim(clip), pitch);
     }

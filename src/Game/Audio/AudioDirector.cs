@@ -94,7 +94,8 @@ public sealed partial class AudioDirector : Component
         if (!SoundOn)
         {
             _farEnergy = 0f;
-            foreach (PoolVoice voice in _voices) voice.Source.Stop();
+            foreach (PoolVoice voice in _voices)
+                voice.Source.Stop();
         }
         SwitchBeds(SoundOn);
     }
@@ -113,12 +114,14 @@ public sealed partial class AudioDirector : Component
 
     protected override void Destroyed()
     {
-        if (Current == this) Current = null;
+        if (Current == this)
+            Current = null;
     }
 
     private void PlayAt(SoundId id, Vector3 at, float volume, float pitch)
     {
-        if (!SoundOn || _voices.Length == 0) return;
+        if (!SoundOn || _voices.Length == 0)
+            return;
         SoundRule rule = SoundRule.Of(id);
         float distance = _camera.Exists() ? Vector3.Distance(ListenerPosition(), at) : 0f;
         if (distance > rule.Range)
@@ -126,13 +129,17 @@ public sealed partial class AudioDirector : Component
             NoteFarAway(rule, at, distance);
             return;
         }
-        if (!Allow(id, rule)) return;
-        if (rule.FarWeight > 0f) _lastCombat = _clock;
+        if (!Allow(id, rule))
+            return;
+        if (rule.FarWeight > 0f)
+            _lastCombat = _clock;
         Plays++;
 
         AudioClip? far = distance > rule.Range * DistantFraction ? SoundLibrary.GetDistant(id) : null;
-        if (far != null) DistantPlays++;
-        if (Take(rule.Priority) is not { } voice) return;
+        if (far != null)
+            DistantPlays++;
+        if (Take(rule.Priority) is not { } voice)
+            return;
         AudioClip? near = SoundLibrary.GetVariant(id, PickVariant(id));
         Start(voice, far ?? near, at, rule.Range, LevelOf(id, rule, volume) * SampleBank.Trim(near), pitch);
     }
@@ -140,7 +147,8 @@ public sealed partial class AudioDirector : Component
     private void PlayFlat(SoundId id, float volume)
     {
         SoundRule rule = SoundRule.Of(id);
-        if (!SoundOn || !Allow(id, rule)) return;
+        if (!SoundOn || !Allow(id, rule))
+            return;
         Plays++;
         if (_flat != null && SoundLibrary.GetVariant(id, PickVariant(id)) is { } clip)
             _flat.PlayOneShot(clip, LevelOf(id, rule, volume) * SampleBank.Trim(clip));
@@ -164,7 +172,8 @@ public sealed partial class AudioDirector : Component
 
     private bool Allow(SoundId id, in SoundRule rule)
     {
-        if ((uint)id >= (uint)_lastPlayed.Length) return false;
+        if ((uint)id >= (uint)_lastPlayed.Length)
+            return false;
         if (_clock - _lastPlayed[(int)id] < rule.MinInterval)
         {
             Throttled++;
@@ -180,14 +189,16 @@ public sealed partial class AudioDirector : Component
         for (int i = 0; i < _voices.Length; i++)
         {
             int index = (_next + i) % _voices.Length;
-            if (_voices[index].Source.IsPlaying) continue;
+            if (_voices[index].Source.IsPlaying)
+                continue;
             _next = (index + 1) % _voices.Length;
             return Claim(_voices[index], priority);
         }
         PoolVoice? least = null;
         foreach (PoolVoice voice in _voices)
         {
-            if (voice.Priority > priority) continue;
+            if (voice.Priority > priority)
+                continue;
             if (least == null || voice.Priority < least.Priority || voice.Priority == least.Priority && voice.StartedAt < least.StartedAt)
                 least = voice;
         }
@@ -206,14 +217,16 @@ public sealed partial class AudioDirector : Component
     private int PickVariant(SoundId id)
     {
         int count = SoundLibrary.VariantCount(id);
-        if (count < 2) return 0;
+        if (count < 2)
+            return 0;
         int further = _rng.Range(0, count - 1) + 1;
         return _lastVariant[(int)id] = (_lastVariant[(int)id] + further) % count;
     }
 
     private void NoteFarAway(in SoundRule rule, Vector3 at, float distance)
     {
-        if (distance > FarBattleRange || rule.FarWeight == 0f) return;
+        if (distance > FarBattleRange || rule.FarWeight == 0f)
+            return;
         _farPoint = _farEnergy < 0.05f ? at : Vector3.Lerp(_farPoint, at, 0.25f);
         _farEnergy = MathF.Min(_farEnergy + rule.FarWeight, MostFarEnergy);
     }
@@ -221,25 +234,30 @@ public sealed partial class AudioDirector : Component
     /// <summary>On the line of sight, some way short of what the camera looks at: one hears what one sees.</summary>
     public Vector3 ListenerPosition()
     {
-        if (!_camera.Exists()) return _ear.Exists() ? _ear.Position : Vector3.Zero;
+        if (!_camera.Exists())
+            return _ear.Exists() ? _ear.Position : Vector3.Zero;
         Vector3 eye = _camera.Owner.Position, forward = _camera.Owner.Forward;
         float distance = forward.Y < -0.05f ? Math.Clamp(((_config?.FocusPlaneHeight ?? 0f) - eye.Y) / forward.Y, 0f, 400f) : 40f;
-        if (_config != null) _zoom01 = Numbers.InverseLerp(_config.MinZoomDistance, _config.MaxZoomDistance, distance);
+        if (_config != null)
+            _zoom01 = Numbers.InverseLerp(_config.MinZoomDistance, _config.MaxZoomDistance, distance);
         float backOff = Math.Clamp(distance * 0.25f, 8f, 28f);
         return eye + forward * MathF.Max(distance - backOff, 0f);
     }
 
     private void PlaceEar()
     {
-        if (!_ear.Exists()) return;
+        if (!_ear.Exists())
+            return;
         _ear.Position = ListenerPosition();
-        if (_camera.Exists()) _ear.Rotation = _camera.Owner.Rotation;
+        if (_camera.Exists())
+            _ear.Rotation = _camera.Owner.Rotation;
     }
 
     private AudioSource CreateSource(string name, bool positional)
     {
         AudioSource source = new SceneObject(name, Owner).Add<AudioSource>();
-        if (!positional) return source;
+        if (!positional)
+            return source;
         source.IsPositional = true;
         source.Range = 130f;
         source.Spread = 70f;

@@ -6,19 +6,19 @@ public static class AudioMix
     private const string Key = "Dvk.Vol.";
     private const float NotRead = -1f;
 
-    private static readonly float[] s_Buses = [NotRead, NotRead, NotRead, NotRead, NotRead];
-    private static readonly string[] s_Keys = [.. Enum.GetNames<AudioBus>().Select(name => Key + name)];
-    private static float s_Master = NotRead;
+    private static readonly float[] Buses = [NotRead, NotRead, NotRead, NotRead, NotRead];
+    private static readonly string[] Keys = [.. Enum.GetNames<AudioBus>().Select(name => Key + name)];
+    private static float _master = NotRead;
 
     public static float Master
     {
-        get => s_Master < 0f ? s_Master = Read(Key + "Master") : s_Master;
-        set => s_Master = Store(Key + "Master", value);
+        get => _master < 0f ? _master = Read(Key + "Master") : _master;
+        set => _master = Store(Key + "Master", value);
     }
 
-    public static float Get(AudioBus bus) => s_Buses[(int)bus] < 0f ? s_Buses[(int)bus] = Read(s_Keys[(int)bus]) : s_Buses[(int)bus];
+    public static float Get(AudioBus bus) => Buses[(int)bus] < 0f ? Buses[(int)bus] = Read(Keys[(int)bus]) : Buses[(int)bus];
 
-    public static void Set(AudioBus bus, float value) => s_Buses[(int)bus] = Store(s_Keys[(int)bus], value);
+    public static void Set(AudioBus bus, float value) => Buses[(int)bus] = Store(Keys[(int)bus], value);
 
     /// <summary>The factor for a sound.</summary>
     public static float For(SoundId id) => Master * Get(SampleBank.BusOf(id));
@@ -26,8 +26,8 @@ public static class AudioMix
     /// <summary>Reads the settings anew at the next question.</summary>
     public static void Forget()
     {
-        s_Master = NotRead;
-        Array.Fill(s_Buses, NotRead);
+        _master = NotRead;
+        Array.Fill(Buses, NotRead);
     }
 
     // What is stored may have been edited by hand.

@@ -12,8 +12,8 @@ public static partial class SampleBank
     /// <summary>Decibels, as <see cref="Loudness"/> measures them.</summary>
     public const float TargetLoudness = -13f;
 
-    private static readonly Dictionary<AudioClip, float> s_Trims = new(128);
-    private static readonly bool[] s_Replaced = new bool[(int)SoundId.Count];
+    private static readonly Dictionary<AudioClip, float> Trims = new(128);
+    private static readonly bool[] IsReplaced = new bool[(int)SoundId.Count];
 
     /// <summary>Recorded files in use.</summary>
     public static int Loaded { get; private set; }
@@ -22,10 +22,10 @@ public static partial class SampleBank
     public static bool IsLoop(SoundId id) => SoundRule.Of(id).Loop;
 
     /// <summary>Recorded files stand for the sound.</summary>
-    public static bool Replaced(SoundId id) => (uint)id < (uint)s_Replaced.Length && s_Replaced[(int)id];
+    public static bool Replaced(SoundId id) => (uint)id < (uint)IsReplaced.Length && IsReplaced[(int)id];
 
     /// <summary>How much the clip is turned down; 1 for everything that was not conformed.</summary>
-    public static float Trim(AudioClip? clip) => clip != null && s_Trims.TryGetValue(clip, out float trim) ? trim : 1f;
+    public static float Trim(AudioClip? clip) => clip != null && Trims.TryGetValue(clip, out float trim) ? trim : 1f;
 
     public static AudioClip? LoadBed(string name) => Assets.Sound(Root + "Beds/" + name);
 
@@ -33,17 +33,19 @@ public static partial class SampleBank
     public static void Apply(AudioClip?[] clips, AudioClip[]?[] variants)
     {
         Loaded = 0;
-        s_Trims.Clear();
-        Array.Clear(s_Replaced);
+        Trims.Clear();
+        Array.Clear(IsReplaced);
         foreach ((SoundId id, string[] files) in Map)
         {
             List<AudioClip> found = [];
             foreach (string file in files)
-                if (Assets.Sound(Root + file) is { } clip) found.Add(Conform(clip, IsLoop(id)));
-            if (found.Count == 0) continue;
+                if (Assets.Sound(Root + file) is { } clip)
+                    found.Add(Conform(clip, IsLoop(id)));
+            if (found.Count == 0)
+                continue;
             clips[(int)id] = found[0];
             variants[(int)id] = found.Count > 1 ? [.. found] : null;
-            s_Replaced[(int)id] = true;
+            IsReplaced[(int)id] = true;
             Loaded += found.Count;
         }
     }
@@ -54,20 +56,23 @@ public static partial class SampleBank
         int frames = source.Frames;
         float[] data = MixDown(source);
         float peak = 0f;
-        foreach (float sample in data) peak = MathF.Max(peak, MathF.Abs(sample));
+        foreach (float sample in data)
+            peak = MathF.Max(peak, MathF.Abs(sample));
         float gain = peak > 0.0001f ? 0.9f / peak : 1f;
         int fadeIn = loop ? 0 : Math.Min(frames / 8, 8), fadeOut = loop ? 0 : Math.Min(frames / 3, source.Rate * 25 / 1000);
         for (int i = 0; i < frames; i++)
         {
             float factor = gain;
             int left = frames - 1 - i;
-            if (i < fadeIn) factor *= (float)i / fadeIn;
-            if (left < fadeOut) factor *= (float)left / fadeOut;
+            if (i < fadeIn)
+                factor *= (float)i / fadeIn;
+            if (left < fadeOut)
+                factor *= (float)left / fadeOut;
             data[i] *= factor;
         }
         AudioClip clip = new(source.Name, data, 1, source.Rate);
         float loudness = Loudness(data, source.Rate);
-        s_Trims[clip] = loudness > TargetLoudness ? MathF.Pow(10f, (TargetLoudness - loudness) / 20f) : 1f;
+        Trims[clip] = loudness > TargetLoudness ? MathF.Pow(10f, (TargetLoudness - loudness) / 20f) : 1f;
         source.Dispose();
         return clip;
     }
@@ -78,7 +83,8 @@ public static partial class SampleBank
         for (int i = 0; i < data.Length; i++)
         {
             float sum = 0f;
-            for (int c = 0; c < source.Channels; c++) sum += source.Samples[i * source.Channels + c];
+            for (int c = 0; c < source.Channels; c++)
+                sum += source.Samples[i * source.Channels + c];
             data[i] = sum / source.Channels;
         }
         return data;
@@ -87,7 +93,8 @@ public static partial class SampleBank
     /// <summary>Decibels of the loudest tenth of a second, weighted roughly as the ear hears.</summary>
     public static float Loudness(float[]? data, int rate)
     {
-        if (data == null || data.Length == 0) return -100f;
+        if (data == null || data.Length == 0)
+            return -100f;
         Biquad rumble = Biquad.HighPass(60f, rate), presence = Biquad.HighPass(1500f, rate);
         int window = Math.Clamp(rate / 10, 1, data.Length);
         float[] squares = new float[data.Length];
@@ -97,8 +104,10 @@ public static partial class SampleBank
             float low = rumble.Process(data[i]), weighted = low + 0.5848932f * presence.Process(low);
             squares[i] = weighted * weighted;
             sum += squares[i];
-            if (i >= window) sum -= squares[i - window];
-            if (i >= window - 1) most = Math.Max(most, sum);
+            if (i >= window)
+                sum -= squares[i - window];
+            if (i >= window - 1)
+                most = Math.Max(most, sum);
         }
         return (float)(10.0 * Math.Log10(most / window + 1e-12));
     }

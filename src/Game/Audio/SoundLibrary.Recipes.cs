@@ -14,7 +14,8 @@ public static partial class SoundLibrary
     private static float Turn(ref float phase, float hertz)
     {
         phase += hertz * Step;
-        if (phase >= 1f) phase -= MathF.Floor(phase);
+        if (phase >= 1f)
+            phase -= MathF.Floor(phase);
         return phase;
     }
 
@@ -56,7 +57,8 @@ public static partial class SoundLibrary
             for (int round = 0; round < 3; round++)
             {
                 float u = t - 0.085f * round, weight = 1f - 0.12f * round;
-                if (u < 0f) break;
+                if (u < 0f)
+                    break;
                 tone += weight * Sine(140f * u) * Envelope(u, 0.002f, 0.05f);
                 gate += weight * Envelope(u, 0.0004f, 0.018f);
             }
@@ -80,7 +82,8 @@ public static partial class SoundLibrary
             for (int burst = 0; burst < 4; burst++)
             {
                 float u = t - 0.06f * burst, weight = 1f - 0.1f * burst;
-                if (u < 0f) break;
+                if (u < 0f)
+                    break;
                 gate += weight * Envelope(u, 0.0003f, 0.012f);
                 tone += weight * Sine(260f * u) * Envelope(u, 0.001f, 0.03f);
             }
@@ -104,7 +107,8 @@ public static partial class SoundLibrary
             for (int shot = 0; shot < shots; shot++)
             {
                 float u = t - 0.072f * shot, weight = 1f - 0.06f * shot;
-                if (u < 0f) break;
+                if (u < 0f)
+                    break;
                 tone += weight * Sine(190f * u) * Envelope(u, 0.001f, 0.022f);
                 gate += weight * Envelope(u, 0.0003f, 0.012f);
             }
@@ -252,7 +256,8 @@ public static partial class SoundLibrary
             for (int note = 0; note < notes.Length; note++)
             {
                 float u = i * Step - note * spacing, x = u * notes[note];
-                if (u < 0f) break;
+                if (u < 0f)
+                    break;
                 sum += Envelope(u, 0.004f, 0.22f) * (Sine(x) + 0.25f * Sine(2.01f * x) + 0.08f * MathF.Exp(-12f * u) * Sine(3.98f * x));
             }
             data[i] = 0.5f * sum;
@@ -404,7 +409,8 @@ public static partial class SoundLibrary
             for (int coin = 0; coin < 4; coin++)
             {
                 float u = i * Step - starts[coin], x = u * notes[coin];
-                if (u < 0f) break;
+                if (u < 0f)
+                    break;
                 sum += (1f - 0.15f * coin) * (Sine(x) + 0.3f * Sine(2.72f * x)) * Envelope(u, 0.0008f, 0.07f);
             }
             data[i] = 0.5f * sum;
@@ -426,7 +432,8 @@ public static partial class SoundLibrary
             for (int chirp = 0; chirp < variant + 2; chirp++)
             {
                 float way = (t - chirp * gap) / chirpSeconds;
-                if (way < 0f || way > 1f) continue;
+                if (way < 0f || way > 1f)
+                    continue;
                 float swell = MathF.Sin(MathF.PI * way);
                 Turn(ref phase, (1f + 0.04f * chirp) * pitch * (1f + 0.45f * way - 0.1f * swell));
                 sum += swell * Sine(phase);
@@ -448,7 +455,8 @@ public static partial class SoundLibrary
         for (int i = 0; i < samples; i++)
         {
             float t = i * Step, level = 0.35f * MathF.Sin(MathF.PI * i / samples);
-            for (int thud = 0; thud < 4; thud++) level += (1f - 0.15f * thud) * Envelope(t - thuds[thud], 0.02f, 0.3f);
+            for (int thud = 0; thud < 4; thud++)
+                level += (1f - 0.15f * thud) * Envelope(t - thuds[thud], 0.02f, 0.3f);
             filter.Process(Hiss(ref rng), 140f, 0.8f);
             data[i] = 3f * filter.Low * level;
         }

@@ -19,11 +19,13 @@ public static partial class SoundLibrary
         /// <summary>Slow sweeps keep their coefficients until the cutoff has moved by a five-hundredth.</summary>
         public void Process(float input, float cutoffHz, float q)
         {
-            if (q != _q || MathF.Abs(cutoffHz - _cutoff) > _cutoff * 0.002f) Tune(cutoffHz, q);
+            if (q != _q || MathF.Abs(cutoffHz - _cutoff) > _cutoff * 0.002f)
+                Tune(cutoffHz, q);
             Low += _f * Band;
             High = input - Low - _damping * Band;
             Band += _f * High;
-            if (!(MathF.Abs(Band) <= Runaway)) Low = Band = High = 0f;
+            if (!(MathF.Abs(Band) <= Runaway))
+                Low = Band = High = 0f;
         }
 
         private void Tune(float cutoffHz, float q)
@@ -46,8 +48,10 @@ public static partial class SoundLibrary
     /// <summary>Rises in a straight line, then dies away; <paramref name="decay"/> is the time to fall to 37 %.</summary>
     public static float Envelope(float t, float attack, float decay)
     {
-        if (t < 0f) return 0f;
-        if (t < attack) return t / attack;
+        if (t < 0f)
+            return 0f;
+        if (t < attack)
+            return t / attack;
         return MathF.Exp(-(t - attack) / MathF.Max(decay, 0.001f));
     }
 
@@ -56,7 +60,8 @@ public static partial class SoundLibrary
     /// <summary>Four damped echoes side by side, then two short ones that blur them.</summary>
     public static void Reverb(float[] data, int n, float wet, float size, int seed)
     {
-        if (wet <= 0f) return;
+        if (wet <= 0f)
+            return;
         int spread = (unchecked(seed * 7919) % 97 + 97) % 97;
         float scale = (size * 0.6f + 0.7f) * (1f + spread / 97f * 0.06f);
         float feedback = 0.62f + 0.22f * Math.Clamp(size, 0f, 1f);
@@ -81,7 +86,8 @@ public static partial class SoundLibrary
         float y = line[at];
         memory = 0.65f * y + 0.35f * memory;
         line[at] = x + feedback * memory;
-        if (++at == line.Length) at = 0;
+        if (++at == line.Length)
+            at = 0;
         return y;
     }
 
@@ -89,7 +95,8 @@ public static partial class SoundLibrary
     {
         float y = line[at];
         line[at] = s + 0.5f * y;
-        if (++at == line.Length) at = 0;
+        if (++at == line.Length)
+            at = 0;
         return y - s;
     }
 
@@ -97,7 +104,8 @@ public static partial class SoundLibrary
     public static void Limit(float[] data, int n, float drive)
     {
         float peak = Peak(data, n);
-        if (peak < Silence) return;
+        if (peak < Silence)
+            return;
         float gain = drive / peak;
         for (int i = 0; i < n; i++)
         {
@@ -109,24 +117,29 @@ public static partial class SoundLibrary
     public static void Normalise(float[] data, int n, float level)
     {
         float peak = Peak(data, n);
-        if (peak >= Silence) Scale(data, n, level / peak);
+        if (peak >= Silence)
+            Scale(data, n, level / peak);
     }
 
     public static void FadeFront(float[] data, int n)
     {
         int fade = Math.Min(n / 8, 96);
-        for (int i = 0; i < fade; i++) data[i] *= (float)i / fade;
+        for (int i = 0; i < fade; i++)
+            data[i] *= (float)i / fade;
     }
 
     /// <summary>The last step of every sound: a soft end, no broken samples, and the common peak.</summary>
     public static Pcm Finish(string name, float[] data, int samples, bool fadeTail = true)
     {
         int fade = fadeTail ? Math.Min(samples / 8, 640) : 0;
-        for (int i = 0; i < fade; i++) data[samples - 1 - i] *= (float)i / fade;
+        for (int i = 0; i < fade; i++)
+            data[samples - 1 - i] *= (float)i / fade;
         ZeroBroken(name, data, samples);
         float peak = Peak(data, samples);
-        if (peak > 0.0001f) Scale(data, samples, 0.92f / peak);
-        if (data.Length > samples) Array.Resize(ref data, samples);
+        if (peak > 0.0001f)
+            Scale(data, samples, 0.92f / peak);
+        if (data.Length > samples)
+            Array.Resize(ref data, samples);
         return new Pcm(name, data, samples);
     }
 
@@ -147,22 +160,26 @@ public static partial class SoundLibrary
         bool broken = false;
         for (int i = 0; i < samples; i++)
         {
-            if (float.IsFinite(data[i])) continue;
+            if (float.IsFinite(data[i]))
+                continue;
             data[i] = 0f;
             broken = true;
         }
-        if (broken) Log.Warning($"[Drovnik] Sound '{name}' produced a non-finite sample; it was zeroed.");
+        if (broken)
+            Log.Warning($"[Drovnik] Sound '{name}' produced a non-finite sample; it was zeroed.");
     }
 
     private static float Peak(float[] data, int n)
     {
         float peak = 0f;
-        for (int i = 0; i < n; i++) peak = MathF.Max(peak, MathF.Abs(data[i]));
+        for (int i = 0; i < n; i++)
+            peak = MathF.Max(peak, MathF.Abs(data[i]));
         return peak;
     }
 
     private static void Scale(float[] data, int n, float gain)
     {
-        for (int i = 0; i < n; i++) data[i] *= gain;
+        for (int i = 0; i < n; i++)
+            data[i] *= gain;
     }
 }

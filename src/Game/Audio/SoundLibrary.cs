@@ -26,11 +26,11 @@ public static partial class SoundLibrary
         public int DistantSeed => (int)Id * 53 + 977;
     }
 
-    private static AudioClip?[]? s_Clips;
-    private static AudioClip[]?[] s_Takes = [];
-    private static AudioClip?[] s_Distant = [];
+    private static AudioClip?[]? _clips;
+    private static AudioClip[]?[] _takes = [];
+    private static AudioClip?[] _distant = [];
 
-    public static bool Ready => s_Clips != null;
+    public static bool Ready => _clips != null;
 
     /// <summary>What <see cref="Initialize"/> took.</summary>
     public static float BuildMilliseconds { get; private set; }
@@ -38,7 +38,8 @@ public static partial class SoundLibrary
     /// <summary>Returns when every clip exists; a second call does nothing.</summary>
     public static void Initialize()
     {
-        if (Ready) return;
+        if (Ready)
+            return;
         long start = Stopwatch.GetTimestamp();
         List<Job> jobs = Jobs();
         Pcm[] near = new Pcm[jobs.Count], far = new Pcm[jobs.Count];
@@ -51,35 +52,39 @@ public static partial class SoundLibrary
         {
             Job job = jobs[i];
             AudioClip clip = ToClip(near[i]);
-            if (job.Take == 0) clips[(int)job.Id] = clip;
+            if (job.Take == 0)
+                clips[(int)job.Id] = clip;
             int takeCount = CountTakes(jobs, job.Id);
-            if (takeCount > 1) (takes[(int)job.Id] ??= new AudioClip[takeCount])[job.Take] = clip;
-            if (far[i].Data != null) distant[(int)job.Id] = ToClip(far[i]);
+            if (takeCount > 1)
+                (takes[(int)job.Id] ??= new AudioClip[takeCount])[job.Take] = clip;
+            if (far[i].Data != null)
+                distant[(int)job.Id] = ToClip(far[i]);
         }
         SampleBank.Apply(clips, takes);
         MuffleRecordings(jobs, clips, distant);
 
-        (s_Takes, s_Distant, s_Clips) = (takes, distant, clips);
+        (_takes, _distant, _clips) = (takes, distant, clips);
         BuildMilliseconds = (float)Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
 
     /// <summary>Forgets everything; the next <see cref="Initialize"/> renders anew.</summary>
-    public static void Clear() => (s_Clips, s_Takes, s_Distant) = (null, [], []);
+    public static void Clear() => (_clips, _takes, _distant) = (null, [], []);
 
     /// <summary>The first take; null before the library is built, and for sounds that only a recording could give.</summary>
-    public static AudioClip? Get(SoundId id) => s_Clips?[Index(id)];
+    public static AudioClip? Get(SoundId id) => _clips?[Index(id)];
 
     /// <summary>Any number picks a take: it wraps around.</summary>
     public static AudioClip? GetVariant(SoundId id, int pick)
     {
-        if (!Ready) return null;
-        return s_Takes[Index(id)] is { } takes ? takes[(pick % takes.Length + takes.Length) % takes.Length] : Get(id);
+        if (!Ready)
+            return null;
+        return _takes[Index(id)] is { } takes ? takes[(pick % takes.Length + takes.Length) % takes.Length] : Get(id);
     }
 
-    public static int VariantCount(SoundId id) => Ready ? s_Takes[Index(id)]?.Length ?? 1 : 0;
+    public static int VariantCount(SoundId id) => Ready ? _takes[Index(id)]?.Length ?? 1 : 0;
 
     /// <summary>How the sound is heard from far away; combat sounds only.</summary>
-    public static AudioClip? GetDistant(SoundId id) => Ready ? s_Distant[Index(id)] : null;
+    public static AudioClip? GetDistant(SoundId id) => Ready ? _distant[Index(id)] : null;
 
     private static int Index(SoundId id) => Math.Clamp((int)id, 0, (int)SoundId.Count - 1);
 
@@ -96,7 +101,8 @@ public static partial class SoundLibrary
         {
             Job job = jobs[i];
             near[i] = job.Recipe(job.Take);
-            if (job.HasDistant) far[i] = Distant(near[i], job.Id, job.DistantTail, job.DistantSeed, 1f);
+            if (job.HasDistant)
+                far[i] = Distant(near[i], job.Id, job.DistantTail, job.DistantSeed, 1f);
         });
     }
 
@@ -105,7 +111,8 @@ public static partial class SoundLibrary
     {
         foreach (Job job in jobs)
         {
-            if (!job.HasDistant || !SampleBank.Replaced(job.Id) || clips[(int)job.Id] is not { } clip) continue;
+            if (!job.HasDistant || !SampleBank.Replaced(job.Id) || clips[(int)job.Id] is not { } clip)
+                continue;
             Pcm recorded = new(clip.Name, clip.Samples, clip.Frames);
             distant[(int)job.Id] = ToClip(Distant(recorded, job.Id, job.DistantTail, job.DistantSeed, 0.3f));
         }
@@ -132,7 +139,8 @@ public static partial class SoundLibrary
         List<Job> jobs = new(64);
         void Add(SoundId id, int takes, Func<int, Pcm> recipe, float distantTail = NoDistant)
         {
-            for (int take = 0; take < takes; take++) jobs.Add(new Job(id, take, recipe, distantTail));
+            for (int take = 0; take < takes; take++)
+                jobs.Add(new Job(id, take, recipe, distantTail));
         }
 
         Add(SoundId.CannonHeavy, 3, v => Cannon("CannonHeavy", 1.35f, 0.9f, 1f, 46f, 97 * v + 7411, 0.55f), 0.7f);

@@ -30,7 +30,8 @@ public sealed partial class BuildingController
     /// <summary>One engineer's work of one frame; true when the building has changed hands.</summary>
     public bool AddCapture(Team side, float amount)
     {
-        if (!IsCapturable || !(amount > 0f) || !Teams.AreHostile(side, Team)) return false;
+        if (!IsCapturable || !(amount > 0f) || !Teams.AreHostile(side, Team))
+            return false;
         _captureQuiet = 0f;
         _captureWorkers++;
         float progress = CaptureProgress + amount;
@@ -46,7 +47,8 @@ public sealed partial class BuildingController
             progress = -left;
         }
         SetCapture(side, progress);
-        if (CaptureProgress < 1f) return false;
+        if (CaptureProgress < 1f)
+            return false;
         CaptureProgress = 0f;
         _services.Registry.Transfer(this, side);
         return true;
@@ -55,16 +57,19 @@ public sealed partial class BuildingController
     /// <summary>Takes the building over for a side. Its queue is refunded to the old one.</summary>
     internal void ChangeOwner(Team newOwner)
     {
-        if (!IsOperational || newOwner == Team) return;
+        if (!IsOperational || newOwner == Team)
+            return;
         Refund(Production.Clear());
         float fraction = Health?.Fraction ?? 1f;
-        if (Health != null) Health.Died -= OnDied;
+        if (Health != null)
+            Health.Died -= OnDied;
         BelongTo(newOwner);
         Health = NewHealth();
         Health.SetFraction(fraction);
         _exitSearch = 0;
         DressForSide();
-        if (Profile.IsDefence) Weapon = NewWeapon();
+        if (Profile.IsDefence)
+            Weapon = NewWeapon();
         StartExtractor();
         ResetRally();
         ResetCapture();
@@ -80,7 +85,8 @@ public sealed partial class BuildingController
         CapturingTeam = side;
         CaptureProgress = Numbers.Clamp01(progress);
         ShowCaptureBar();
-        if (noticed || CaptureProgress <= NoticedCapture) return;
+        if (noticed || CaptureProgress <= NoticedCapture)
+            return;
         CaptureStarted?.Invoke(this, side);
         _services.Registry.NoteCaptureStarted(this, side);
     }
@@ -94,9 +100,11 @@ public sealed partial class BuildingController
             _captureWorkers = 0;
             _captureWindow = 0f;
         }
-        if (CaptureProgress <= 0f) return;
+        if (CaptureProgress <= 0f)
+            return;
         _captureQuiet += dt;
-        if (_captureQuiet < CaptureGraceSeconds) return;
+        if (_captureQuiet < CaptureGraceSeconds)
+            return;
         CaptureProgress = MathF.Max(0f, CaptureProgress - CaptureDecayPerSecond * dt);
         ShowCaptureBar();
     }

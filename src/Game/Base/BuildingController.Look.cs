@@ -32,7 +32,7 @@ public sealed partial class BuildingController
 
     internal static BuildingController CreateSlot(string name, int index, SceneObject parent, BuildingServices services)
     {
-        var slot = new SceneObject(name, parent) { Active = false };
+        SceneObject slot = new(name, parent) { Active = false };
         return slot.Add<BuildingController>(building =>
         {
             building.SlotIndex = index;
@@ -44,7 +44,8 @@ public sealed partial class BuildingController
     /// <summary>Refused for a building that is gone or hidden.</summary>
     public void SetSelected(bool selected)
     {
-        if (selected && (!IsAlive || _hidden)) return;
+        if (selected && (!IsAlive || _hidden))
+            return;
         _selection.SetSelected(selected);
         ShowRallyMarker();
     }
@@ -52,7 +53,8 @@ public sealed partial class BuildingController
     /// <summary>Shows or hides the building for the fog of war; it goes on working.</summary>
     public void SetVisible(bool visible)
     {
-        if (visible == _hidden) ApplyVisibility(visible);
+        if (visible == _hidden)
+            ApplyVisibility(visible);
     }
 
     private void BuildPieces(SceneObject slot)
@@ -106,8 +108,10 @@ public sealed partial class BuildingController
         _healthBar.SetOwner(Team);
         _healthBar.SetFraction(1f);
         _buildBar.Owner.LocalPosition = new Vector3(0f, MathF.Max(PickHeight + 7.4f, bar + 1.6f), 0f);
-        if (finished) _buildBar.SetFraction(1f);
-        else ShowBuildBar();
+        if (finished)
+            _buildBar.SetFraction(1f);
+        else
+            ShowBuildBar();
     }
 
     private void DressForSide()
@@ -126,7 +130,8 @@ public sealed partial class BuildingController
         _selection.SetSelected(false);
         _healthBar.Hide();
         _buildBar.Hide();
-        if (_hidden) ApplyVisibility(true);
+        if (_hidden)
+            ApplyVisibility(true);
         Owner.Active = false;
     }
 
@@ -168,7 +173,8 @@ public sealed partial class BuildingController
         ResetBody();
         _buildBar.SetFraction(1f);
         ShowPieces(body: true, scaffold: false, rotor: true, rubble: false);
-        if (_hidden) ApplyVisibility(false);
+        if (_hidden)
+            ApplyVisibility(false);
     }
 
     private void ShowCaptured()
@@ -195,7 +201,8 @@ public sealed partial class BuildingController
     /// <summary>A site rises out of the ground, pale at first.</summary>
     private void ApplyConstructionLook()
     {
-        if (State != BuildingState.UnderConstruction) return;
+        if (State != BuildingState.UnderConstruction)
+            return;
         float progress = Numbers.Clamp01(ConstructionProgress);
         _body.Owner.LocalScale = new Vector3(1f, 0.08f + Numbers.SmoothStep(0f, 0.92f, progress), 1f);
         _scaffold.Owner.LocalScale = new Vector3(Profile.FootprintX + 1.2f, 1.4f + 6.1f * progress, Profile.FootprintZ + 1.2f);
@@ -209,16 +216,20 @@ public sealed partial class BuildingController
 
     private void ShowProgress(float progress)
     {
-        if (progress > 0.01f) _buildBar.SetFraction(progress);
-        else _buildBar.Hide();
+        if (progress > 0.01f)
+            _buildBar.SetFraction(progress);
+        else
+            _buildBar.Hide();
     }
 
     private void FadeFlash(float dt)
     {
-        if (_flash <= 0f) return;
+        if (_flash <= 0f)
+            return;
         _flash -= dt;
         // A site keeps the tint of its construction.
-        if (State == BuildingState.UnderConstruction) return;
+        if (State == BuildingState.UnderConstruction)
+            return;
         float strength = Numbers.Clamp01(_flash / FlashSeconds);
         float shade = 1f + 1.7f * strength;
         _body.ColorOverride = strength > 0f ? new Color(shade, shade * 0.93f, shade * 0.84f) : null;
@@ -226,10 +237,14 @@ public sealed partial class BuildingController
 
     private void TickRotor(float dt)
     {
-        if (!_rotor.Owner.Active) return;
-        if (Weapon != null) TurnRotor(Weapon.Yaw);
-        else if (Extractor != null) TurnRotor(_rotorSpin + Extractor.Output * SpinPerOutput * dt);
-        else if (IsPowered) TurnRotor(_rotorSpin + (Production.IsEmpty ? 26f : 96f) * dt);
+        if (!_rotor.Owner.Active)
+            return;
+        if (Weapon != null)
+            TurnRotor(Weapon.Yaw);
+        else if (Extractor != null)
+            TurnRotor(_rotorSpin + Extractor.Output * SpinPerOutput * dt);
+        else if (IsPowered)
+            TurnRotor(_rotorSpin + (Production.IsEmpty ? 26f : 96f) * dt);
     }
 
     private void TurnRotor(float degrees)
@@ -247,9 +262,11 @@ public sealed partial class BuildingController
     /// <summary>Smoke of its work and fire of its wounds, where somebody sees them.</summary>
     private void TickAmbience(float dt)
     {
-        if (_services.Effects is not { } effects || _hidden || !IsOperational || !_body.WasVisible) return;
+        if (_services.Effects is not { } effects || _hidden || !IsOperational || !_body.WasVisible)
+            return;
         _ambience -= dt;
-        if (_ambience > 0f) return;
+        if (_ambience > 0f)
+            return;
         _ambience = 0.55f + 0.35f * Rand.Value;
         float health = Health?.Fraction ?? 1f;
         if (health < 0.5f)
@@ -259,9 +276,11 @@ public sealed partial class BuildingController
                 Rand.Range(-0.35f, 0.35f) * Profile.FootprintX,
                 MathF.Max(2.5f, Profile.MuzzleHeight),
                 Rand.Range(-0.35f, 0.35f) * Profile.FootprintZ)), severity);
-            if (severity < 0.5f) _ambience += 0.4f;
+            if (severity < 0.5f)
+                _ambience += 0.4f;
         }
-        if (!IsPowered) return;
+        if (!IsPowered)
+            return;
         if (Profile.Kind == BuildingKind.WarFactory && !Production.IsEmpty)
             effects.ChimneySmoke(ToWorld(new Vector3(4.3f, 7.1f, -3.4f)), steam: false);
         else if (Profile.Kind == BuildingKind.PowerPlant)
@@ -275,6 +294,7 @@ public sealed partial class BuildingController
         _scaffold.Enabled = _rotor.Enabled = _rubble.Enabled = visible;
         _healthBar.SetHiddenByFog(!visible);
         _buildBar.SetHiddenByFog(!visible);
-        if (!visible) SetSelected(false);
+        if (!visible)
+            SetSelected(false);
     }
 }

@@ -9,7 +9,8 @@ public sealed partial class BuildingController
     /// <summary>One frame on a client.</summary>
     internal void TickView(float dt, Camera? camera)
     {
-        if (State == BuildingState.Idle) return;
+        if (State == BuildingState.Idle)
+            return;
         if (State == BuildingState.Destroyed)
         {
             _healthBar.Tick(camera, dt);
@@ -18,7 +19,8 @@ public sealed partial class BuildingController
         FadeFlash(dt);
         _selection.Tick(dt);
         Extractor?.Tick(dt, IsOperational, IsPowered, false, _services.Effects, _services.Registry.Popups);
-        if (IsOperational && Weapon == null) TickRotor(dt);
+        if (IsOperational && Weapon == null)
+            TickRotor(dt);
         TickAmbience(dt);
         TickBars(dt, camera);
     }
@@ -26,17 +28,20 @@ public sealed partial class BuildingController
     /// <summary>Sets the hit points of a building that has just appeared, with no sign of a hit.</summary>
     public void NetSettleHealth(float health)
     {
-        if (!(health > 0f) || Health == null) return;
+        if (!(health > 0f) || Health == null)
+            return;
         Health.SyncTo(health);
         _healthBar.SetFraction(Health.Fraction);
     }
 
     public void NetApply(BuildingState state, float progress, float health, bool powered, bool builderOnSite, float weaponYaw)
     {
-        if (!IsAlive) return;
+        if (!IsAlive)
+            return;
         IsPowered = powered;
         BuilderOnSite = builderOnSite;
-        if (health > 0f) FollowHealth(health);
+        if (health > 0f)
+            FollowHealth(health);
         if (state == BuildingState.Destroyed)
         {
             Health?.Kill(null);
@@ -53,28 +58,34 @@ public sealed partial class BuildingController
             ApplyConstructionLook();
             ShowBuildBar();
         }
-        if (!IsOperational || Weapon == null) return;
+        if (!IsOperational || Weapon == null)
+            return;
         Weapon.SetNetworkYaw(weaponYaw);
         TurnRotor(weaponYaw);
     }
 
     public void NetApplyCapture(float progress, Team side)
     {
-        if (IsOperational) SetCapture(side, progress);
+        if (IsOperational)
+            SetCapture(side, progress);
     }
 
     private void FollowHealth(float health)
     {
-        if (Health == null) return;
+        if (Health == null)
+            return;
         float loss = Health.Current - health;
-        if (MathF.Abs(loss) < 1e-6f * MathF.Max(Health.Current, health)) return;
+        if (MathF.Abs(loss) < 1e-6f * MathF.Max(Health.Current, health))
+            return;
         if (loss > SilentLoss)
         {
             ApplyDamage(loss, null);
             return;
         }
-        if (loss < 0f) Health.Repair(-loss);
-        else Health.SyncTo(health);
+        if (loss < 0f)
+            Health.Repair(-loss);
+        else
+            Health.SyncTo(health);
         _healthBar.SetFraction(Health.Fraction);
     }
 }

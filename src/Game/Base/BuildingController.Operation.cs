@@ -18,14 +18,16 @@ public sealed partial class BuildingController
     /// <summary>The price was paid before; a cancellation gives it back.</summary>
     public bool Enqueue(UnitKind kind, float seconds, int credits)
     {
-        if (!IsOperational || !Profile.CanProduce || !Production.Enqueue(kind, seconds, credits)) return false;
+        if (!IsOperational || !Profile.CanProduce || !Production.Enqueue(kind, seconds, credits))
+            return false;
         Changed?.Invoke(this);
         return true;
     }
 
     public bool CancelAt(int index)
     {
-        if (!Production.CancelAt(index, out _, out int credits)) return false;
+        if (!Production.CancelAt(index, out _, out int credits))
+            return false;
         Refund(credits);
         Changed?.Invoke(this);
         return true;
@@ -36,12 +38,15 @@ public sealed partial class BuildingController
     /// <summary>Returns the damage dealt. Sites can be hit too.</summary>
     public float ApplyDamage(float amount, UnitController? attacker)
     {
-        if (!IsAlive || Health is not { } health) return 0f;
+        if (!IsAlive || Health is not { } health)
+            return 0f;
         // The blow may destroy the building, and with it the drill.
         OreExtractor? drill = IsOperational ? Extractor : null;
         float dealt = health.ApplyDamage(amount, attacker);
-        if (dealt <= 0f) return 0f;
-        if (!IsAlive) return dealt;
+        if (dealt <= 0f)
+            return 0f;
+        if (!IsAlive)
+            return dealt;
         _healthBar.SetFraction(health.Fraction);
         _healthBar.NoteCombat();
         _flash = FlashSeconds;
@@ -52,22 +57,26 @@ public sealed partial class BuildingController
     /// <summary>A unit is firing at the building: its bar shows.</summary>
     public void NoteEngaged()
     {
-        if (IsAlive) _healthBar.NoteCombat();
+        if (IsAlive)
+            _healthBar.NoteCombat();
     }
 
     /// <summary>Returns the hit points restored; the builder pays for them.</summary>
     public float RepairHull(float amount)
     {
-        if (!IsOperational || Health == null) return 0f;
+        if (!IsOperational || Health == null)
+            return 0f;
         float repaired = Health.Repair(amount);
-        if (repaired > 0f) _healthBar.SetFraction(Health.Fraction);
+        if (repaired > 0f)
+            _healthBar.SetFraction(Health.Fraction);
         return repaired;
     }
 
     private void TickOperational(float dt)
     {
         TickCapture(dt);
-        if (Profile.CanProduce) TickProduction(dt);
+        if (Profile.CanProduce)
+            TickProduction(dt);
         Extractor?.Tick(dt, true, IsPowered, true, _services.Effects, _services.Registry.Popups);
         Weapon?.Tick(dt, IsPowered, ToWorld(new Vector3(0f, Profile.MuzzleHeight, 0f)), Rotation);
         TickRotor(dt);
@@ -98,13 +107,15 @@ public sealed partial class BuildingController
             return;
         }
         Production.NoteSpawnBlocked();
-        if ((_exitSearch++ & 3) == 3) ExitPoint = FindExit();
+        if ((_exitSearch++ & 3) == 3)
+            ExitPoint = FindExit();
         AbandonBlockedHead();
     }
 
     private void AbandonBlockedHead()
     {
-        if (!Production.ShouldAbandonHead || !Production.AbandonHead(out UnitKind kind, out int credits)) return;
+        if (!Production.ShouldAbandonHead || !Production.AbandonHead(out UnitKind kind, out int credits))
+            return;
         Refund(credits);
         Log.Warning($"[Drovnik] {Profile.DisplayName} ({Team}) could not deploy a {kind} for "
             + $"{ProductionQueue.SpawnGraceSeconds:F0}s - the order was refunded and the line moved on.");
@@ -115,7 +126,8 @@ public sealed partial class BuildingController
     {
         State = BuildingState.Destroyed;
         KilledByTeam = killer == null ? -1 : (int)killer.Team;
-        if (killer is { IsDead: false }) killer.AwardKill(Math.Max(300, Profile.Credits));
+        if (killer is { IsDead: false })
+            killer.AwardKill(Math.Max(300, Profile.Credits));
         Refund(Production.Clear());
         ConstructionProgress = 0f;
         ReleaseBuilder();

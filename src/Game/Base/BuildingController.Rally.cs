@@ -45,7 +45,8 @@ public sealed partial class BuildingController
     /// <summary>Sends a unit that has just left on its way. Jets stay at their airfield.</summary>
     public void SendToRally(UnitController? unit)
     {
-        if (unit == null || unit.Mission is { Active: true }) return;
+        if (unit == null || unit.Mission is { Active: true })
+            return;
         if (unit.Orders != null && HasRallyPoint && (RallyLegCount > 1 || RallyMode == RallyMode.AttackMove))
         {
             unit.Orders.FollowPath(_rallyPath, RallyLegCount, RallyMode == RallyMode.AttackMove);
@@ -67,7 +68,8 @@ public sealed partial class BuildingController
             // The middle first, then by turns to the right and to the left.
             int column = (place + 1) / 2 * (place % 2 == 0 ? -1 : 1);
             Vector3 spot = target + aside * (gap * column) + facing * (gap * row);
-            if (i == 0 ? !IsTaken(spot, unit) : IsDry(spot) && IsClear(spot) && !IsTaken(spot, unit)) return OnGround(spot);
+            if (i == 0 ? !IsTaken(spot, unit) : IsDry(spot) && IsClear(spot) && !IsTaken(spot, unit))
+                return OnGround(spot);
         }
         return target;
     }
@@ -75,16 +77,19 @@ public sealed partial class BuildingController
     /// <summary>Whether another unit of the side stands there or is on its way there.</summary>
     private bool IsTaken(Vector3 spot, UnitController newcomer)
     {
-        if (_services.Units is not { } units) return false;
+        if (_services.Units is not { } units)
+            return false;
         IReadOnlyList<UnitController> side = units.Of(Team);
         for (int i = 0; i < side.Count; i++)
         {
             UnitController other = side[i];
-            if (other == newcomer || other.IsDead || other.Profile.Flies != newcomer.Profile.Flies) continue;
+            if (other == newcomer || other.IsDead || other.Profile.Flies != newcomer.Profile.Flies)
+                continue;
             Vector3 at = other.Movement.HasOrder ? other.Movement.Destination : other.Position;
             float apart = 0.5f * (other.Profile.RingDiameter + newcomer.Profile.RingDiameter);
             Vector3 way = at - spot;
-            if (way.Flat().LengthSquared() < apart * apart) return true;
+            if (way.Flat().LengthSquared() < apart * apart)
+                return true;
         }
         return false;
     }
@@ -102,7 +107,8 @@ public sealed partial class BuildingController
     /// <summary>The nearest dry ground outside all buildings; if there is none, the nearest dry ground.</summary>
     private Vector3 FindOpen(Vector3 wish)
     {
-        if (Search(wish, true, out Vector3 found) || Search(wish, false, out found)) return OnGround(found);
+        if (Search(wish, true, out Vector3 found) || Search(wish, false, out found))
+            return OnGround(found);
         return OnGround(wish);
     }
 
@@ -111,7 +117,8 @@ public sealed partial class BuildingController
         foreach (Vector3 point in new Rings(wish, rings: 8, spokes: 8, spacing: 2.2f, twist: 0.5f))
         {
             found = point;
-            if (IsDry(point) && (!outsideBuildings || IsClear(point))) return true;
+            if (IsDry(point) && (!outsideBuildings || IsClear(point)))
+                return true;
         }
         found = wish;
         return false;

@@ -27,7 +27,8 @@ public sealed partial class BuildingController
 
     public void SetBuilder(UnitController? builder)
     {
-        if (builder == Builder) return;
+        if (builder == Builder)
+            return;
         ReleaseBuilder();
         Builder = builder;
         Changed?.Invoke(this);
@@ -52,7 +53,8 @@ public sealed partial class BuildingController
             // 0, -30, 30, -60, 60, ... degrees
             float turn = (i + 1) / 2 * (i % 2 == 0 ? 30f : -30f);
             Vector3 candidate = Position + Vector3.Transform(way, Numbers.Yaw(turn)) * distance;
-            if (IsDry(candidate) && IsClear(candidate)) return OnGround(candidate);
+            if (IsDry(candidate) && IsClear(candidate))
+                return OnGround(candidate);
         }
         return OnGround(Position + way * distance);
     }
@@ -60,7 +62,8 @@ public sealed partial class BuildingController
     /// <summary>Gives up a site for what was paid; false for anything else.</summary>
     public bool CancelConstruction()
     {
-        if (State != BuildingState.UnderConstruction) return false;
+        if (State != BuildingState.UnderConstruction)
+            return false;
         Refund(PaidCredits);
         PaidCredits = 0;
         ReleaseBuilder();
@@ -70,8 +73,10 @@ public sealed partial class BuildingController
 
     private void TickConstruction(float dt, float rate)
     {
-        if (Builder is { IsDead: true }) ReleaseBuilder();
-        if (!IsWorkedOn(dt)) return;
+        if (Builder is { IsDead: true })
+            ReleaseBuilder();
+        if (!IsWorkedOn(dt))
+            return;
         float step = MathF.Max(0f, rate) * dt / MathF.Max(0.1f, Profile.BuildSeconds);
         ConstructionProgress = Numbers.Clamp01(ConstructionProgress + step);
         ApplyConstructionLook();
@@ -82,14 +87,17 @@ public sealed partial class BuildingController
             _workEffect = 0.55f;
             _services.Effects.WorkDust(ToWorld(new Vector3(Rand.Range(-1f, 1f) * Profile.FootprintX * 0.4f, 0f, Profile.FootprintZ * 0.45f)));
         }
-        if (ConstructionProgress >= 1f) FinishConstruction(true);
+        if (ConstructionProgress >= 1f)
+            FinishConstruction(true);
     }
 
     /// <summary>Whether the site makes progress in this frame; sends an idle builder to its station.</summary>
     private bool IsWorkedOn(float dt)
     {
-        if (!(_services.Config?.RequireBuilders ?? true)) return NoteOnSite(true);
-        if (Builder == null) return NoteOnSite(false);
+        if (!(_services.Config?.RequireBuilders ?? true))
+            return NoteOnSite(true);
+        if (Builder == null)
+            return NoteOnSite(false);
 
         UnitMovement movement = Builder.Movement;
         if (movement.HasOrder && Targeting.PlanarDistance(movement.Destination, Position) > BuildReach + 4f)
@@ -100,7 +108,8 @@ public sealed partial class BuildingController
             return false;
         }
         _stationTimer -= dt;
-        if (Targeting.PlanarDistance(Position, Builder.Position) <= BuildReach) return NoteOnSite(true);
+        if (Targeting.PlanarDistance(Position, Builder.Position) <= BuildReach)
+            return NoteOnSite(true);
         if (!movement.HasOrder && _stationTimer <= 0f)
         {
             _stationTimer = StationOrderSeconds;
@@ -133,7 +142,8 @@ public sealed partial class BuildingController
         {
             _services.Effects?.Construction(Position, Profile.BoundingRadius);
             Completed?.Invoke(this);
-            if (Profile.HasFreeUnit) SendToRally(_services.Deploy?.Invoke(Team, Profile.FreeUnit, ExitPoint, Yaw));
+            if (Profile.HasFreeUnit)
+                SendToRally(_services.Deploy?.Invoke(Team, Profile.FreeUnit, ExitPoint, Yaw));
         }
         Changed?.Invoke(this);
     }

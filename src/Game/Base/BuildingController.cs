@@ -99,16 +99,19 @@ public sealed partial class BuildingController : Component
         _obstacle = _services.Obstacles.Add(position, MathF.Min(profile.FootprintX, profile.FootprintZ) * 0.5f + 0.4f,
             ObstacleKind.Structure);
         ApplyConstructionLook();
-        if (instant) FinishConstruction(false);
+        if (instant)
+            FinishConstruction(false);
     }
 
     /// <summary>Empties the slot.</summary>
     internal void Release()
     {
-        if (State == BuildingState.Idle) return;
+        if (State == BuildingState.Idle)
+            return;
         _services.Obstacles.SetRadius(_obstacle, 0f);
         _obstacle = -1;
-        if (Health != null) Health.Died -= OnDied;
+        if (Health != null)
+            Health.Died -= OnDied;
         Health = null;
         Production.Clear();
         ResetCapture();
@@ -122,7 +125,8 @@ public sealed partial class BuildingController : Component
     /// <summary>One frame on the machine that simulates the match.</summary>
     internal void Tick(float dt, float constructionRate, bool powered, Camera? camera)
     {
-        if (State == BuildingState.Idle) return;
+        if (State == BuildingState.Idle)
+            return;
         if (State == BuildingState.Destroyed)
         {
             _healthBar.Tick(camera, dt);
@@ -131,8 +135,10 @@ public sealed partial class BuildingController : Component
         IsPowered = powered || Profile.PowerUsed <= 0;
         FadeFlash(dt);
         _selection.Tick(dt);
-        if (State == BuildingState.UnderConstruction) TickConstruction(dt, constructionRate);
-        else TickOperational(dt);
+        if (State == BuildingState.UnderConstruction)
+            TickConstruction(dt, constructionRate);
+        else
+            TickOperational(dt);
         TickAmbience(dt);
         TickBars(dt, camera);
     }
@@ -147,7 +153,7 @@ public sealed partial class BuildingController : Component
     {
         ArmyProfile army = ArmyProfile.For(_services.Registry.ArmyOf(Team));
         float scale = army.StructureHealth * (Profile.IsDefence ? army.DefenceHealth : 1f);
-        var health = new UnitHealth(Profile.MaxHealth * scale);
+        UnitHealth health = new(Profile.MaxHealth * scale);
         health.Died += OnDied;
         return health;
     }
@@ -155,7 +161,7 @@ public sealed partial class BuildingController : Component
     private BuildingWeapon NewWeapon()
     {
         ArmyProfile army = ArmyProfile.For(_services.Registry.ArmyOf(Team));
-        var weapon = new BuildingWeapon();
+        BuildingWeapon weapon = new();
         weapon.Initialize(this, Profile, _services.Config, _services.Units, _services.Projectiles, _services.Effects);
         weapon.SetArmyScale(army.DefenceRange, army.DefenceDamage, army.DefenceCooldown, army.DefenceTurn);
         return weapon;

@@ -3,11 +3,11 @@ namespace Drovnik;
 /// <summary>The translucent building, its footprint and how far a drill or gun reaches.</summary>
 public sealed partial class BuildingPlacement
 {
-    private static readonly Color s_OkTint = new(0.40f, 1.00f, 0.66f);
-    private static readonly Color s_BadTint = new(1.00f, 0.36f, 0.30f);
-    private static readonly Color s_OreTint = new(1.00f, 0.78f, 0.26f);
-    private static readonly Color s_RangeTint = new(1.00f, 0.62f, 0.50f);
-    private static readonly Color s_DryTint = new(0.72f, 0.74f, 0.78f);
+    private static readonly Color OkTint = new(0.40f, 1.00f, 0.66f);
+    private static readonly Color BadTint = new(1.00f, 0.36f, 0.30f);
+    private static readonly Color OreTint = new(1.00f, 0.78f, 0.26f);
+    private static readonly Color RangeTint = new(1.00f, 0.62f, 0.50f);
+    private static readonly Color DryTint = new(0.72f, 0.74f, 0.78f);
 
     private ModelLibrary? _models;
     private MaterialLibrary? _materials;
@@ -48,7 +48,7 @@ public sealed partial class BuildingPlacement
         _root.Place(Position with { Y = FloorHeight(Profile!, Position, Yaw, _ground!) }, Numbers.Yaw(Yaw));
         Lay(_pad, new Vector3(Profile!.FootprintX, 1f, Profile.FootprintZ), 0.08f);
         Lay(_edge, new Vector3(Profile.FootprintX + 0.5f, 1f, Profile.FootprintZ + 0.5f), 0.14f);
-        Color tint = Status == PlacementStatus.Ok ? s_OkTint : s_BadTint;
+        Color tint = Status == PlacementStatus.Ok ? OkTint : BadTint;
         _body.ColorOverride = tint.WithAlpha(0.62f);
         _edge.ColorOverride = tint;
         _pad.ColorOverride = tint.WithAlpha(0.3f);
@@ -59,15 +59,17 @@ public sealed partial class BuildingPlacement
     {
         _reachRing.Owner.Active = Profile!.ExtractsOre || Profile.IsDefence;
         _seamRing.Owner.Active = Yield.Field != null;
-        if (!_reachRing.Owner.Active) return;
+        if (!_reachRing.Owner.Active)
+            return;
         float reach = 2f * MathF.Max(1f, Profile.IsDefence ? Profile.AttackRange : Profile.DrillReach);
         Lay(_reachRing, new Vector3(reach, 1f, reach), 0.2f);
-        _reachRing.ColorOverride = (Profile.IsDefence ? s_RangeTint : Yield.OnOre ? s_OreTint : s_DryTint).WithAlpha(0.55f);
-        if (Yield.Field is not { } field) return;
+        _reachRing.ColorOverride = (Profile.IsDefence ? RangeTint : Yield.OnOre ? OreTint : DryTint).WithAlpha(0.55f);
+        if (Yield.Field is not { } field)
+            return;
         float width = 2.1f * field.Radius;
         _seamRing.Owner.LocalScale = new Vector3(width, 1.2f, width);
         _seamRing.Owner.Position = field.Center with { Y = _ground!.Height(field.Center) + 0.25f };
-        _seamRing.ColorOverride = s_OreTint.WithAlpha(0.9f);
+        _seamRing.ColorOverride = OreTint.WithAlpha(0.9f);
     }
 
     private static void Lay(MeshRenderer piece, Vector3 scale, float height)

@@ -12,7 +12,8 @@ public sealed partial class BuildingPlacement
         BuildingRegistry? registry, HeightField? ground, ObstacleField? obstacles, GameConfig? config,
         float playHalfSize, float spacing)
     {
-        if (profile == null || registry == null || ground == null || obstacles == null) return PlacementStatus.NoSlot;
+        if (profile == null || registry == null || ground == null || obstacles == null)
+            return PlacementStatus.NoSlot;
         Vector2 half = profile.HalfFootprint, axis = BuildingRegistry.Axis(yaw);
         ReadOnlySpan<Vector2> points = [-half, new(half.X, -half.Y), half, new(-half.X, half.Y), Vector2.Zero];
         float lowest = float.MaxValue, highest = float.MinValue;
@@ -22,14 +23,17 @@ public sealed partial class BuildingPlacement
             float x = centre.X + offset.X, z = centre.Z + offset.Y;
             // Written so that a point that is no number counts as outside.
             bool inside = MathF.Abs(x) <= playHalfSize && MathF.Abs(z) <= playHalfSize;
-            if (!inside || !ground.IsWalkable(x, z, 0.3f)) return PlacementStatus.Water;
+            if (!inside || !ground.IsWalkable(x, z, 0.3f))
+                return PlacementStatus.Water;
             float height = ground.Height(centre.X + offset.X * 0.85f, centre.Z + offset.Y * 0.85f);
             lowest = MathF.Min(lowest, height);
             highest = MathF.Max(highest, height);
         }
         float allowed = config == null ? 1.6f : MathF.Max(0.3f, config.MaxBuildUnevenness);
-        if (highest - lowest > allowed) return PlacementStatus.Uneven;
-        if (registry.OverlapsBuilding(centre, yaw, profile, spacing)) return PlacementStatus.Blocked;
+        if (highest - lowest > allowed)
+            return PlacementStatus.Uneven;
+        if (registry.OverlapsBuilding(centre, yaw, profile, spacing))
+            return PlacementStatus.Blocked;
         return registry.FreeSlots > 0 ? PlacementStatus.Ok : PlacementStatus.NoSlot;
     }
 
@@ -56,11 +60,16 @@ public sealed partial class BuildingPlacement
     {
         BuildingProfile profile = BuildingProfile.For(kind);
         status = Evaluate(profile, at, yaw, side, registry, ground, obstacles, config, playHalfSize, -1f);
-        if (status != PlacementStatus.Ok) return null;
-        if (!TechTree.CanBuild(registry, side, kind)) status = PlacementStatus.NoSlot;
-        else if (NeedsBuilder(config) && !ConstructionCorps.CanBuild(builder)) status = PlacementStatus.NoBuilder;
-        else if (economy?.Spend(side, profile.Credits) == false) status = PlacementStatus.NotEnoughCredits;
-        if (status != PlacementStatus.Ok) return null;
+        if (status != PlacementStatus.Ok)
+            return null;
+        if (!TechTree.CanBuild(registry, side, kind))
+            status = PlacementStatus.NoSlot;
+        else if (NeedsBuilder(config) && !ConstructionCorps.CanBuild(builder))
+            status = PlacementStatus.NoBuilder;
+        else if (economy?.Spend(side, profile.Credits) == false)
+            status = PlacementStatus.NotEnoughCredits;
+        if (status != PlacementStatus.Ok)
+            return null;
 
         BuildingController? site = registry!.Place(kind, side, at, yaw, false);
         if (site == null)
@@ -70,7 +79,8 @@ public sealed partial class BuildingPlacement
             return null;
         }
         site.SetPaidCredits(profile.Credits);
-        if (builder != null) ConstructionCorps.Order(builder, site);
+        if (builder != null)
+            ConstructionCorps.Order(builder, site);
         AudioDirector.Cue(SoundId.Place, at);
         return site;
     }

@@ -59,7 +59,8 @@ public sealed partial class BuildingPlacement : Component
     {
         get
         {
-            if (!IsActive || Profile is not { ExtractsOre: true }) return "";
+            if (!IsActive || Profile is not { ExtractsOre: true })
+                return "";
             string more = !Yield.OnOre ? Loc.Get("place.noore")
                 : Yield.Sharing > Math.Max(1, Profile.DrillsPerSeam) ? Loc.F("place.shared", Yield.Sharing)
                 : Loc.Get("place.onore");
@@ -86,7 +87,8 @@ public sealed partial class BuildingPlacement : Component
     /// <summary>Shows the ghost ahead of the builder, else beside the base; false when the side can't build the kind yet.</summary>
     public bool Begin(BuildingKind kind, UnitController? builder)
     {
-        if (_registry == null || !TechTree.CanBuild(_registry, _team, kind)) return false;
+        if (_registry == null || !TechTree.CanBuild(_registry, _team, kind))
+            return false;
         Builder = ConstructionCorps.CanBuild(builder) ? builder : null;
         Kind = kind;
         Profile = BuildingProfile.For(kind);
@@ -99,7 +101,8 @@ public sealed partial class BuildingPlacement : Component
 
     public void MoveTo(Vector3 point)
     {
-        if (!IsActive) return;
+        if (!IsActive)
+            return;
         float x = Math.Clamp(point.X, -_playHalfSize, _playHalfSize), z = Math.Clamp(point.Z, -_playHalfSize, _playHalfSize);
         Position = new Vector3(x, _ground!.Height(x, z), z);
         Status = Evaluate(Position);
@@ -110,21 +113,24 @@ public sealed partial class BuildingPlacement : Component
 
     public void Rotate()
     {
-        if (!IsActive) return;
+        if (!IsActive)
+            return;
         Yaw = (Yaw + RotationStep) % 360f;
         MoveTo(Position);
     }
 
     public void SetBuilder(UnitController? builder)
     {
-        if (!ConstructionCorps.CanBuild(builder)) return;
+        if (!ConstructionCorps.CanBuild(builder))
+            return;
         Builder = builder;
         MoveTo(Position);
     }
 
     public void SetTeam(Team side)
     {
-        if (side == _team) return;
+        if (side == _team)
+            return;
         Cancel();
         _team = side;
     }
@@ -135,7 +141,8 @@ public sealed partial class BuildingPlacement : Component
 
     public void Cancel()
     {
-        if (!IsActive) return;
+        if (!IsActive)
+            return;
         End();
         Changed?.Invoke();
     }
@@ -143,10 +150,12 @@ public sealed partial class BuildingPlacement : Component
     /// <summary>Builds where the ghost stands; false, with the ghost kept, when that can't be.</summary>
     public bool Confirm()
     {
-        if (!IsActive || Evaluate(Position) != PlacementStatus.Ok) return false;
+        if (!IsActive || Evaluate(Position) != PlacementStatus.Ok)
+            return false;
         BuildingController? site = Commit(Kind, _team, Builder, _registry, _economy, _config, _ground, _obstacles, Position, Yaw,
             _playHalfSize, out _);
-        if (site == null) return false;
+        if (site == null)
+            return false;
         End();
         Placed?.Invoke(site);
         Changed?.Invoke();
@@ -157,8 +166,10 @@ public sealed partial class BuildingPlacement : Component
     public PlacementStatus Evaluate(Vector3 centre)
     {
         PlacementStatus status = Evaluate(Profile, centre, Yaw, _team, _registry, _ground, _obstacles, _config, _playHalfSize, -1f);
-        if (status != PlacementStatus.Ok) return status;
-        if (NeedsBuilder(_config) && !ConstructionCorps.CanBuild(Builder)) return PlacementStatus.NoBuilder;
+        if (status != PlacementStatus.Ok)
+            return status;
+        if (NeedsBuilder(_config) && !ConstructionCorps.CanBuild(Builder))
+            return PlacementStatus.NoBuilder;
         return _economy?.CanAfford(_team, Profile!.Credits) == false ? PlacementStatus.NotEnoughCredits : PlacementStatus.Ok;
     }
 
@@ -198,14 +209,16 @@ public sealed partial class BuildingPlacement : Component
 
     private Vector3 StartingPoint()
     {
-        if (Builder != null) return Builder.Position + Builder.Movement.Heading * (Profile!.BoundingRadius + 6f);
+        if (Builder != null)
+            return Builder.Position + Builder.Movement.Heading * (Profile!.BoundingRadius + 6f);
         Vector3 point = Vector3.Zero;
         if (_registry!.BuildAreaAnchor(_team) is { } anchor)
         {
             Vector2 side = BuildingRegistry.Axis(anchor.Yaw) * (Profile!.BoundingRadius + 12f);
             point = anchor.Position + new Vector3(side.X, 0f, side.Y);
         }
-        if (NeedsBuilder(_config)) Builder = ConstructionCorps.FindForQueue(_units, _registry, _team, point);
+        if (NeedsBuilder(_config))
+            Builder = ConstructionCorps.FindForQueue(_units, _registry, _team, point);
         return point;
     }
 }

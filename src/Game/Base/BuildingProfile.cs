@@ -76,14 +76,14 @@ public sealed partial class BuildingProfile
     /// <summary>Where ore is unloaded, in the building's own space.</summary>
     public Vector3 DepositOffset = new(0f, 0f, -7f);
 
-    private static BuildingProfile[]? s_All;
-    private static BuildingKind[]? s_Deck;
+    private static BuildingProfile[]? _all;
+    private static BuildingKind[]? _deck;
 
     /// <summary>The records, indexed by kind.</summary>
-    public static BuildingProfile[] All => s_All ??= BuildAll();
+    public static BuildingProfile[] All => _all ??= BuildAll();
 
     /// <summary>What a side may order, in the order of the build deck.</summary>
-    public static BuildingKind[] DeckKinds => s_Deck ??=
+    public static BuildingKind[] DeckKinds => _deck ??=
         [.. All.Where(profile => profile.Buildable).OrderBy(profile => profile.DeckOrder).Select(profile => profile.Kind)];
 
     public Vector2 HalfFootprint => new(FootprintX * 0.5f, FootprintZ * 0.5f);
@@ -148,8 +148,9 @@ public sealed partial class BuildingProfile
 
     private static BuildingProfile[] BuildAll()
     {
-        var all = new BuildingProfile[KindCount];
-        for (int kind = 0; kind < KindCount; kind++) all[kind] = Create((BuildingKind)kind);
+        BuildingProfile[] all = new BuildingProfile[KindCount];
+        for (int kind = 0; kind < KindCount; kind++)
+            all[kind] = Create((BuildingKind)kind);
         return all;
     }
 }

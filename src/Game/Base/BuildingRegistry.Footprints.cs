@@ -33,8 +33,10 @@ public sealed partial class BuildingRegistry
         {
             ref readonly Footprint foot = ref _feet[i];
             float reach = foot.Reach + radius;
-            if (Vector2.DistanceSquared(foot.Centre, corrected) > reach * reach) continue;
-            if (!PushOutOf(ref corrected, radius, foot, out Vector2 way)) continue;
+            if (Vector2.DistanceSquared(foot.Centre, corrected) > reach * reach)
+                continue;
+            if (!PushOutOf(ref corrected, radius, foot, out Vector2 way))
+                continue;
             normal = way;
             pushed = true;
         }
@@ -47,8 +49,9 @@ public sealed partial class BuildingRegistry
     /// <summary>Whether a building there would overlap another, rubble included. A negative margin asks for the game's own spacing.</summary>
     public bool OverlapsBuilding(Vector3 position, float yaw, BuildingProfile profile, float margin)
     {
-        if (margin < 0f) margin = _config == null ? DefaultSpacing : MathF.Max(0f, _config.BuildingSpacing);
-        var grow = new Vector2(margin * 0.5f);
+        if (margin < 0f)
+            margin = _config == null ? DefaultSpacing : MathF.Max(0f, _config.BuildingSpacing);
+        Vector2 grow = new(margin * 0.5f);
         Vector2 centre = position.Flat();
         Vector2 half = profile.HalfFootprint + grow;
         foreach (List<BuildingController> side in _byTeam)
@@ -57,8 +60,10 @@ public sealed partial class BuildingRegistry
             {
                 Vector2 other = building.Position.Flat();
                 Vector2 otherHalf = building.Profile.HalfFootprint + grow;
-                if (Vector2.Distance(centre, other) > half.Length() + otherHalf.Length()) continue;
-                if (RectanglesOverlap(centre, half, yaw, other, otherHalf, building.Yaw)) return true;
+                if (Vector2.Distance(centre, other) > half.Length() + otherHalf.Length())
+                    continue;
+                if (RectanglesOverlap(centre, half, yaw, other, otherHalf, building.Yaw))
+                    return true;
             }
         }
         return false;
@@ -90,7 +95,8 @@ public sealed partial class BuildingRegistry
         float alongX = Vector2.Dot(way, foot.AxisX), alongZ = Vector2.Dot(way, foot.AxisZ);
         float reachX = foot.Half.X + radius, reachZ = foot.Half.Y + radius;
         normal = Vector2.Zero;
-        if (MathF.Abs(alongX) >= reachX || MathF.Abs(alongZ) >= reachZ) return false;
+        if (MathF.Abs(alongX) >= reachX || MathF.Abs(alongZ) >= reachZ)
+            return false;
         if (reachX - MathF.Abs(alongX) < reachZ - MathF.Abs(alongZ))
         {
             float sign = alongX < 0f ? -1f : 1f;
@@ -109,7 +115,8 @@ public sealed partial class BuildingRegistry
 
     private void RefreshFootprints()
     {
-        if (_footLayout == Layout && _footTransfers == _transfers) return;
+        if (_footLayout == Layout && _footTransfers == _transfers)
+            return;
         _footLayout = Layout;
         _footTransfers = _transfers;
         _footCount = 0;
@@ -117,8 +124,10 @@ public sealed partial class BuildingRegistry
         {
             foreach (BuildingController building in side)
             {
-                if (!building.IsAlive) continue;
-                if (_footCount == _feet.Length) Array.Resize(ref _feet, _feet.Length * 2);
+                if (!building.IsAlive)
+                    continue;
+                if (_footCount == _feet.Length)
+                    Array.Resize(ref _feet, _feet.Length * 2);
                 Vector2 centre = building.Position.Flat();
                 _feet[_footCount++] = Foot(centre, building.Profile.HalfFootprint, building.Yaw);
             }

@@ -11,14 +11,16 @@ public sealed partial class BuildingRegistry
     {
         int count = 0;
         foreach (BuildingController building in _byTeam[(int)side])
-            if (building.IsOperational && building.Profile.Kind == kind) count++;
+            if (building.IsOperational && building.Profile.Kind == kind)
+                count++;
         return count;
     }
 
     public bool HasOperational(BuildingKind kind, Team side)
     {
         foreach (BuildingController building in _byTeam[(int)side])
-            if (building.IsOperational && building.Profile.Kind == kind) return true;
+            if (building.IsOperational && building.Profile.Kind == kind)
+                return true;
         return false;
     }
 
@@ -27,7 +29,8 @@ public sealed partial class BuildingRegistry
     {
         int count = 0;
         foreach (BuildingController building in _byTeam[(int)side])
-            if (building.IsAlive && building.Profile.Kind == kind) count++;
+            if (building.IsAlive && building.Profile.Kind == kind)
+                count++;
         return count;
     }
 
@@ -36,7 +39,8 @@ public sealed partial class BuildingRegistry
     {
         int count = 0;
         foreach (BuildingController building in _byTeam[(int)side])
-            if (building.IsAlive) count++;
+            if (building.IsAlive)
+                count++;
         return count;
     }
 
@@ -46,9 +50,11 @@ public sealed partial class BuildingRegistry
         float bestDistance = float.MaxValue;
         foreach (BuildingController building in _byTeam[(int)side])
         {
-            if (!building.IsAlive) continue;
+            if (!building.IsAlive)
+                continue;
             float distance = Vector3.DistanceSquared(building.Position, point);
-            if (distance >= bestDistance) continue;
+            if (distance >= bestDistance)
+                continue;
             best = building;
             bestDistance = distance;
         }
@@ -60,7 +66,8 @@ public sealed partial class BuildingRegistry
     {
         BuildingController? best = null;
         foreach (BuildingController building in _byTeam[(int)side])
-            if (building.IsOperational && (best == null || building.Profile.BuildRadius > best.Profile.BuildRadius)) best = building;
+            if (building.IsOperational && (best == null || building.Profile.BuildRadius > best.Profile.BuildRadius))
+                best = building;
         return best;
     }
 
@@ -68,7 +75,8 @@ public sealed partial class BuildingRegistry
     {
         int count = 0;
         foreach (BuildingController building in _byTeam[(int)side])
-            if (building.IsOperational && building.Profile.AcceptsOre) count++;
+            if (building.IsOperational && building.Profile.AcceptsOre)
+                count++;
         return count;
     }
 
@@ -77,7 +85,8 @@ public sealed partial class BuildingRegistry
     {
         int count = 0;
         foreach (BuildingController building in _byTeam[(int)side])
-            if (building.IsOperational && building.Profile.CanProduce && !building.Production.IsFull) count++;
+            if (building.IsOperational && building.Profile.CanProduce && !building.Production.IsFull)
+                count++;
         return count;
     }
 
@@ -86,7 +95,8 @@ public sealed partial class BuildingRegistry
     {
         int count = 0;
         foreach (BuildingController building in _byTeam[(int)side])
-            if (building.IsAlive) count += building.Production.CountOf(kind);
+            if (building.IsAlive)
+                count += building.Production.CountOf(kind);
         return count;
     }
 
@@ -94,7 +104,8 @@ public sealed partial class BuildingRegistry
     {
         int count = 0;
         foreach (BuildingController building in _byTeam[(int)side])
-            if (building.Stalled) count++;
+            if (building.Stalled)
+                count++;
         return count;
     }
 
@@ -104,7 +115,8 @@ public sealed partial class BuildingRegistry
         int count = 0;
         foreach (List<BuildingController> side in _byTeam)
             foreach (BuildingController building in side)
-                if (building != except && building.IsAlive && building.Extractor?.Seam == field) count++;
+                if (building != except && building.IsAlive && building.Extractor?.Seam == field)
+                    count++;
         return count;
     }
 
@@ -126,7 +138,8 @@ public sealed partial class BuildingRegistry
             int produced = 0, used = 0;
             foreach (BuildingController building in _byTeam[team])
             {
-                if (!building.IsOperational) continue;
+                if (!building.IsOperational)
+                    continue;
                 produced += building.Profile.PowerProduced;
                 used += building.Profile.PowerUsed;
             }

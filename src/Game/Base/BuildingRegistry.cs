@@ -22,7 +22,8 @@ public sealed partial class BuildingRegistry : Component
 
     public BuildingRegistry()
     {
-        for (int team = 0; team < Teams.Count; team++) _byTeam[team] = new List<BuildingController>(16);
+        for (int team = 0; team < Teams.Count; team++)
+            _byTeam[team] = new List<BuildingController>(16);
     }
 
     /// <summary>Anything about any building changed.</summary>
@@ -54,7 +55,8 @@ public sealed partial class BuildingRegistry : Component
         {
             int free = 0;
             foreach (BuildingController slot in _slots)
-                if (!slot.IsAlive) free++;
+                if (!slot.IsAlive)
+                    free++;
             return free;
         }
     }
@@ -67,7 +69,7 @@ public sealed partial class BuildingRegistry : Component
         _config = config;
         _camera = camera;
         _units = units;
-        var services = new BuildingServices(this, config, models, materials, ground, obstacles, effects, deploy, units,
+        BuildingServices services = new(this, config, models, materials, ground, obstacles, effects, deploy, units,
             projectiles, economy);
         _slots = new BuildingController[Math.Max(LeastSlots, config?.BuildingPoolSize ?? LeastSlots)];
         for (int i = 0; i < _slots.Length; i++)
@@ -91,8 +93,10 @@ public sealed partial class BuildingRegistry : Component
 
     public void Clear()
     {
-        foreach (BuildingController slot in _slots) slot.Release();
-        foreach (List<BuildingController> side in _byTeam) side.Clear();
+        foreach (BuildingController slot in _slots)
+            slot.Release();
+        foreach (List<BuildingController> side in _byTeam)
+            side.Clear();
         _scenery?.RestoreScenery();
         NoteLayout();
     }
@@ -105,22 +109,27 @@ public sealed partial class BuildingRegistry : Component
     {
         BuildingController? slot = Array.Find(_slots, slot => slot.State == BuildingState.Idle)
             ?? Array.Find(_slots, slot => slot.IsDestroyed);
-        if (slot == null) return null;
-        if (slot.IsDestroyed) Vacate(slot);
+        if (slot == null)
+            return null;
+        if (slot.IsDestroyed)
+            Vacate(slot);
         return Occupy(slot, kind, side, position, yaw, instant);
     }
 
     /// <summary>For a client: puts what the host reports into the slot, in place of anything there.</summary>
     public BuildingController? PlaceInSlot(int index, BuildingKind kind, Team side, Vector3 position, float yaw, bool instant)
     {
-        if (SlotAt(index) is not { } slot) return null;
-        if (slot.State != BuildingState.Idle) Vacate(slot);
+        if (SlotAt(index) is not { } slot)
+            return null;
+        if (slot.State != BuildingState.Idle)
+            Vacate(slot);
         return Occupy(slot, kind, side, position, yaw, instant);
     }
 
     public void ClearSlot(int index)
     {
-        if (SlotAt(index) is not { } slot || slot.State == BuildingState.Idle) return;
+        if (SlotAt(index) is not { } slot || slot.State == BuildingState.Idle)
+            return;
         Vacate(slot);
         NoteLayout();
     }
@@ -128,7 +137,8 @@ public sealed partial class BuildingRegistry : Component
     /// <summary>Hands a working building over to the side that captured it.</summary>
     public void Transfer(BuildingController? building, Team to)
     {
-        if (building is not { IsOperational: true } || building.Team == to) return;
+        if (building is not { IsOperational: true } || building.Team == to)
+            return;
         Team from = building.Team;
         _byTeam[(int)from].Remove(building);
         building.ChangeOwner(to);
@@ -149,12 +159,14 @@ public sealed partial class BuildingRegistry : Component
             List<BuildingController> side = _byTeam[team];
             if (ViewOnly)
             {
-                for (int i = 0; i < side.Count; i++) side[i].TickView(dt, _camera);
+                for (int i = 0; i < side.Count; i++)
+                    side[i].TickView(dt, _camera);
                 continue;
             }
             float rate = ConstructionRate((Team)team);
             bool powered = Online((Team)team);
-            for (int i = 0; i < side.Count; i++) side[i].Tick(dt, rate, powered, _camera);
+            for (int i = 0; i < side.Count; i++)
+                side[i].Tick(dt, rate, powered, _camera);
         }
     }
 
@@ -178,7 +190,8 @@ public sealed partial class BuildingRegistry : Component
 
     private void Vacate(BuildingController slot)
     {
-        foreach (List<BuildingController> side in _byTeam) side.Remove(slot);
+        foreach (List<BuildingController> side in _byTeam)
+            side.Remove(slot);
         slot.Release();
     }
 
@@ -196,7 +209,8 @@ public sealed partial class BuildingRegistry : Component
         {
             Layout++;
             IReadOnlyList<UnitController> units = _units?.All ?? [];
-            for (int i = 0; i < units.Count; i++) units[i].Combat.ForgetTarget(building);
+            for (int i = 0; i < units.Count; i++)
+                units[i].Combat.ForgetTarget(building);
             BuildingDestroyed?.Invoke(building);
         }
         Changed?.Invoke();

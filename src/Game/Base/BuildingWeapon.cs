@@ -70,26 +70,32 @@ public sealed class BuildingWeapon
     /// <param name="origin">The pivot of the gun in the world.</param>
     public void Tick(float dt, bool powered, Vector3 origin, Quaternion buildingRotation)
     {
-        if (_owner == null || _profile == null) return;
+        if (_owner == null || _profile == null)
+            return;
         Powered = powered;
-        if (_cooldown > 0f) _cooldown -= dt;
-        if (Target != null && !CanKeep(Target, origin)) Target = null;
+        if (_cooldown > 0f)
+            _cooldown -= dt;
+        if (Target != null && !CanKeep(Target, origin))
+            Target = null;
         _scanTimer -= dt;
-        if (_scanTimer <= 0f) Scan(origin);
+        if (_scanTimer <= 0f)
+            Scan(origin);
 
         float desired = DesiredYaw(origin);
         float step = MathF.Max(10f, _profile.TurretTurnSpeed * _turnScale) * dt;
         float way = Numbers.DeltaAngle(Yaw, desired);
         Yaw = MathF.Abs(way) < step ? desired : Yaw + MathF.Sign(way) * step;
 
-        if (Target == null || !powered || _cooldown > 0f) return;
+        if (Target == null || !powered || _cooldown > 0f)
+            return;
         if (MathF.Abs(Numbers.DeltaAngle(Yaw, desired)) <= (_config?.AimTolerance ?? DefaultAimTolerance))
             Fire(origin, buildingRotation);
     }
 
     public void Fire(Vector3 origin, Quaternion buildingRotation)
     {
-        if (_owner == null || _profile == null || Target == null) return;
+        if (_owner == null || _profile == null || Target == null)
+            return;
         Vector3 direction = Vector3.Transform(Vector3.UnitZ, buildingRotation * Numbers.Yaw(Yaw));
         Vector3 muzzle = origin + direction * _profile.MuzzleForward;
         float damage = Damage * _profile.Effectiveness(Target.Profile.Armour);
@@ -111,19 +117,23 @@ public sealed class BuildingWeapon
     {
         _scanTimer = Target == null ? 0.2f : 1f;
         UnitController? best = Targeting.FindBestForDefence(_owner!.Team, origin, _units, Range, _profile, _owner, out float score);
-        if (best == null || best == Target) return;
+        if (best == null || best == Target)
+            return;
         float current = Target == null
             ? float.NegativeInfinity
             : Targeting.DefenceScore(_profile!, _owner, Target,
                 Targeting.PlanarDistance(origin, Target.Position) / MathF.Max(1f, Range));
-        if (score > current + SwitchMargin) Target = best;
+        if (score > current + SwitchMargin)
+            Target = best;
     }
 
     private float DesiredYaw(Vector3 origin)
     {
-        if (Target == null) return 0f;
+        if (Target == null)
+            return 0f;
         Vector3 way = Target.CenterPoint - origin;
-        if (way.Flat().LengthSquared() <= 0.0001f) return 0f;
+        if (way.Flat().LengthSquared() <= 0.0001f)
+            return 0f;
         return Numbers.DeltaAngle(_owner!.Yaw, Planar.YawOf(way));
     }
 }

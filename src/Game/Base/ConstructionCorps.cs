@@ -13,7 +13,8 @@ public static class ConstructionCorps
     /// <summary>Puts the builder to work on the site now, in place of whoever had it.</summary>
     public static bool Assign(UnitController? builder, BuildingController? site)
     {
-        if (!CanBuild(builder) || site is not { State: BuildingState.UnderConstruction } || site.Team != builder!.Team) return false;
+        if (!CanBuild(builder) || site is not { State: BuildingState.UnderConstruction } || site.Team != builder!.Team)
+            return false;
         site.SetBuilder(builder);
         builder.Combat.ClearTarget();
         builder.Orders?.Clear();
@@ -25,8 +26,10 @@ public static class ConstructionCorps
     /// <summary>Gives a new site to the builder that would begin it soonest, with a bonus for the one named.</summary>
     public static bool Order(UnitController? builder, BuildingController? site)
     {
-        if (!CanBuild(builder) || site == null) return false;
-        if (builder!.BuildQueue == null) return Assign(builder, site);
+        if (!CanBuild(builder) || site == null)
+            return false;
+        if (builder!.BuildQueue == null)
+            return Assign(builder, site);
         UnitController chosen = ChooseBuilder(builder.BuildQueue.Units, builder.Team, site, builder);
         return chosen.BuildQueue!.Order(site);
     }
@@ -34,15 +37,18 @@ public static class ConstructionCorps
     /// <summary>The nearest builder without a site.</summary>
     public static UnitController? FindFree(UnitRegistry? units, BuildingRegistry? buildings, Team team, Vector3 near)
     {
-        if (units == null) return null;
+        if (units == null)
+            return null;
         IReadOnlyList<UnitController> side = units.Of(team);
         UnitController? best = null;
         float bestDistance = float.MaxValue;
         for (int i = 0; i < side.Count; i++)
         {
-            if (!CanBuild(side[i]) || IsBusy(buildings, team, side[i])) continue;
+            if (!CanBuild(side[i]) || IsBusy(buildings, team, side[i]))
+                continue;
             float distance = Vector3.DistanceSquared(side[i].Position, near);
-            if (distance >= bestDistance) continue;
+            if (distance >= bestDistance)
+                continue;
             best = side[i];
             bestDistance = distance;
         }
@@ -52,18 +58,22 @@ public static class ConstructionCorps
     /// <summary>A free builder, else the one with the least work ahead.</summary>
     public static UnitController? FindForQueue(UnitRegistry? units, BuildingRegistry? buildings, Team team, Vector3 near)
     {
-        if (FindFree(units, buildings, team, near) is { } free) return free;
-        if (units == null) return null;
+        if (FindFree(units, buildings, team, near) is { } free)
+            return free;
+        if (units == null)
+            return null;
         IReadOnlyList<UnitController> side = units.Of(team);
         UnitController? best = null;
         int bestPending = int.MaxValue;
         float bestDistance = float.MaxValue;
         for (int i = 0; i < side.Count; i++)
         {
-            if (!CanBuild(side[i]) || !HasRoom(side[i].BuildQueue)) continue;
+            if (!CanBuild(side[i]) || !HasRoom(side[i].BuildQueue))
+                continue;
             int pending = side[i].BuildQueue!.Pending;
             float distance = Vector3.DistanceSquared(side[i].Position, near);
-            if (pending > bestPending || (pending == bestPending && distance >= bestDistance)) continue;
+            if (pending > bestPending || (pending == bestPending && distance >= bestDistance))
+                continue;
             (best, bestPending, bestDistance) = (side[i], pending, distance);
         }
         return best;
@@ -71,28 +81,35 @@ public static class ConstructionCorps
 
     public static UnitController? QueuedOn(UnitRegistry? units, BuildingController? site)
     {
-        if (units == null || site == null) return null;
+        if (units == null || site == null)
+            return null;
         IReadOnlyList<UnitController> side = units.Of(site.Team);
         for (int i = 0; i < side.Count; i++)
-            if (!side[i].IsDead && side[i].BuildQueue?.IsQueued(site) == true) return side[i];
+            if (!side[i].IsDead && side[i].BuildQueue?.IsQueued(site) == true)
+                return side[i];
         return null;
     }
 
     public static bool IsBusy(BuildingRegistry? buildings, Team team, UnitController? unit)
     {
-        if (buildings == null || unit == null) return false;
+        if (buildings == null || unit == null)
+            return false;
         IReadOnlyList<BuildingController> side = buildings.Of(team);
         for (int i = 0; i < side.Count; i++)
-            if (side[i].State == BuildingState.UnderConstruction && side[i].Builder == unit) return true;
+            if (side[i].State == BuildingState.UnderConstruction && side[i].Builder == unit)
+                return true;
         return false;
     }
 
     public static bool Resume(UnitRegistry? units, BuildingRegistry? buildings, BuildingController? site, UnitController? prefer)
     {
-        if (site is not { State: BuildingState.UnderConstruction }) return false;
+        if (site is not { State: BuildingState.UnderConstruction })
+            return false;
         UnitController? builder = prefer;
-        if (!CanBuild(builder) || IsBusy(buildings, site.Team, builder)) builder = FindFree(units, buildings, site.Team, site.Position);
-        if (builder == null && CanBuild(site.Builder)) builder = site.Builder;
+        if (!CanBuild(builder) || IsBusy(buildings, site.Team, builder))
+            builder = FindFree(units, buildings, site.Team, site.Position);
+        if (builder == null && CanBuild(site.Builder))
+            builder = site.Builder;
         return Assign(builder, site);
     }
 
@@ -100,37 +117,46 @@ public static class ConstructionCorps
     public static ResumeResult ResumeOrQueue(UnitRegistry? units, BuildingRegistry? buildings, BuildingController? site,
         IReadOnlyList<UnitController>? named)
     {
-        if (site is not { State: BuildingState.UnderConstruction }) return ResumeResult.Failed;
-        if (site.HasBuilder && site.BuilderOnSite) return ResumeResult.Started;
+        if (site is not { State: BuildingState.UnderConstruction })
+            return ResumeResult.Failed;
+        if (site.HasBuilder && site.BuilderOnSite)
+            return ResumeResult.Started;
 
         UnitController? leastBusy = null;
         for (int i = 0; i < (named?.Count ?? 0); i++)
         {
             UnitController unit = named![i];
-            if (!CanBuild(unit) || unit.Team != site.Team) continue;
+            if (!CanBuild(unit) || unit.Team != site.Team)
+                continue;
             if (unit == site.Builder || !IsBusy(buildings, site.Team, unit))
                 return Assign(unit, site) ? ResumeResult.Started : ResumeResult.Failed;
             if (HasRoom(unit.BuildQueue) && (leastBusy == null || unit.BuildQueue!.Pending < leastBusy.BuildQueue!.Pending))
                 leastBusy = unit;
         }
-        if (leastBusy != null && !site.HasBuilder) return Queue(leastBusy, site);
+        if (leastBusy != null && !site.HasBuilder)
+            return Queue(leastBusy, site);
 
-        if (Resume(units, buildings, site, null)) return ResumeResult.Started;
-        if (QueuedOn(units, site) != null) return ResumeResult.Queued;
+        if (Resume(units, buildings, site, null))
+            return ResumeResult.Started;
+        if (QueuedOn(units, site) != null)
+            return ResumeResult.Queued;
         return Queue(FindForQueue(units, buildings, site.Team, site.Position), site);
     }
 
     public static BuildingController? FindPausedSite(BuildingRegistry? buildings, Team team, Vector3 near)
     {
-        if (buildings == null) return null;
+        if (buildings == null)
+            return null;
         IReadOnlyList<BuildingController> side = buildings.Of(team);
         BuildingController? best = null;
         float bestDistance = float.MaxValue;
         for (int i = 0; i < side.Count; i++)
         {
-            if (!side[i].ConstructionPaused) continue;
+            if (!side[i].ConstructionPaused)
+                continue;
             float distance = Vector3.DistanceSquared(side[i].Position, near);
-            if (distance >= bestDistance) continue;
+            if (distance >= bestDistance)
+                continue;
             best = side[i];
             bestDistance = distance;
         }
@@ -140,45 +166,55 @@ public static class ConstructionCorps
     /// <summary>Sites at which nobody works and to which nobody is on his way. With the units given, those that a builder has queued don't count.</summary>
     public static int PausedCount(BuildingRegistry? buildings, Team team, UnitRegistry? units)
     {
-        if (buildings == null) return 0;
+        if (buildings == null)
+            return 0;
         IReadOnlyList<BuildingController> side = buildings.Of(team);
         int count = 0;
         for (int i = 0; i < side.Count; i++)
-            if (side[i] is { ConstructionPaused: true, HasBuilder: false } site && QueuedOn(units, site) == null) count++;
+            if (side[i] is { ConstructionPaused: true, HasBuilder: false } site && QueuedOn(units, site) == null)
+                count++;
         return count;
     }
 
     public static int CountAvailable(UnitRegistry? units, Team team)
     {
-        if (units == null) return 0;
+        if (units == null)
+            return 0;
         IReadOnlyList<UnitController> side = units.Of(team);
         int count = 0;
         for (int i = 0; i < side.Count; i++)
-            if (CanBuild(side[i])) count++;
+            if (CanBuild(side[i]))
+                count++;
         return count;
     }
 
     /// <summary>Lets an idle builder take the site that gains most from it, from a builder who has not begun it.</summary>
     public static bool TakeOverWork(UnitController? idle)
     {
-        if (!CanBuild(idle) || idle!.BuildQueue is not { Units: { } units } own) return false;
+        if (!CanBuild(idle) || idle!.BuildQueue is not { Units: { } units } own)
+            return false;
         IReadOnlyList<UnitController> side = units.Of(idle.Team);
         UnitBuilder? bestHolder = null;
         BuildingController? bestSite = null;
         float bestGain = 0f;
         for (int i = 0; i < side.Count; i++)
         {
-            if (side[i] == idle || !CanBuild(side[i]) || side[i].BuildQueue is not { } holder) continue;
-            for (int j = 0; j < holder.Queue.Count; j++) Consider(holder, holder.Queue[j], TakeOverQueuedGain);
-            if (holder.Current is { } current) Consider(holder, current, TakeOverCurrentGain);
+            if (side[i] == idle || !CanBuild(side[i]) || side[i].BuildQueue is not { } holder)
+                continue;
+            for (int j = 0; j < holder.Queue.Count; j++)
+                Consider(holder, holder.Queue[j], TakeOverQueuedGain);
+            if (holder.Current is { } current)
+                Consider(holder, current, TakeOverCurrentGain);
         }
         return bestSite != null && bestHolder!.Release(bestSite) && own.Order(bestSite);
 
         void Consider(UnitBuilder holder, BuildingController site, float least)
         {
-            if (!holder.CanRelease(site)) return;
+            if (!holder.CanRelease(site))
+                return;
             float gain = holder.SecondsBeforeStarting(site) - own.SecondsUntilStart(site);
-            if (gain < least || gain <= bestGain) return;
+            if (gain < least || gain <= bestGain)
+                return;
             (bestHolder, bestSite, bestGain) = (holder, site, gain);
         }
     }
@@ -194,16 +230,20 @@ public static class ConstructionCorps
 
     private static UnitController ChooseBuilder(UnitRegistry? units, Team team, BuildingController site, UnitController preferred)
     {
-        if (units == null) return preferred;
+        if (units == null)
+            return preferred;
         IReadOnlyList<UnitController> side = units.Of(team);
         UnitController best = preferred;
         float bestSeconds = float.MaxValue;
         for (int i = 0; i < side.Count; i++)
         {
-            if (!CanBuild(side[i]) || side[i].BuildQueue is not { } work) continue;
-            if (!HasRoom(work) && !work.Holds(site)) continue;
+            if (!CanBuild(side[i]) || side[i].BuildQueue is not { } work)
+                continue;
+            if (!HasRoom(work) && !work.Holds(site))
+                continue;
             float seconds = work.SecondsUntilStart(site) - (side[i] == preferred ? NamedBonus : 0f);
-            if (seconds >= bestSeconds) continue;
+            if (seconds >= bestSeconds)
+                continue;
             best = side[i];
             bestSeconds = seconds;
         }

@@ -44,7 +44,8 @@ public sealed class ProductionQueue
         get
         {
             int total = 0;
-            for (int i = 0; i < _count; i++) total += _items[i].Credits;
+            for (int i = 0; i < _count; i++)
+                total += _items[i].Credits;
             return total;
         }
     }
@@ -59,9 +60,11 @@ public sealed class ProductionQueue
     /// <summary>Seconds until the order at this place is built.</summary>
     public float RemainingAt(int index)
     {
-        if ((uint)index >= (uint)_count) return 0f;
+        if ((uint)index >= (uint)_count)
+            return 0f;
         float seconds = Remaining;
-        for (int i = 1; i <= index; i++) seconds += _items[i].Seconds;
+        for (int i = 1; i <= index; i++)
+            seconds += _items[i].Seconds;
         return seconds;
     }
 
@@ -69,7 +72,8 @@ public sealed class ProductionQueue
     {
         int count = 0;
         for (int i = 0; i < _count; i++)
-            if (_items[i].Kind == kind) count++;
+            if (_items[i].Kind == kind)
+                count++;
         return count;
     }
 
@@ -79,9 +83,11 @@ public sealed class ProductionQueue
 
     public bool Enqueue(UnitKind kind, float seconds, int credits)
     {
-        if (IsFull) return false;
+        if (IsFull)
+            return false;
         _items[_count++] = new Item(kind, MathF.Max(0.1f, seconds), Math.Max(0, credits));
-        if (_count == 1) StartHead();
+        if (_count == 1)
+            StartHead();
         return true;
     }
 
@@ -95,7 +101,8 @@ public sealed class ProductionQueue
     {
         kind = UnitKind.Vanguard;
         credits = 0;
-        if ((uint)index >= (uint)_count) return false;
+        if ((uint)index >= (uint)_count)
+            return false;
         (kind, credits) = (_items[index].Kind, _items[index].Credits);
         RemoveAt(index);
         return true;
@@ -106,13 +113,15 @@ public sealed class ProductionQueue
     /// <summary>The head's unit has left the building.</summary>
     public void CompleteHead()
     {
-        if (_count > 0) RemoveAt(0);
+        if (_count > 0)
+            RemoveAt(0);
     }
 
     /// <summary>The head's unit could not leave: it is tried again after a while.</summary>
     public void NoteSpawnBlocked()
     {
-        if (_count == 0) return;
+        if (_count == 0)
+            return;
         _retryIn = SpawnRetrySeconds;
         _headState = ProductionState.WaitingForSpawn;
     }
@@ -137,8 +146,10 @@ public sealed class ProductionQueue
             return ProductionStep.Idle;
         }
         bool waiting = _headState == ProductionState.WaitingForSpawn;
-        if (dt <= 0f) return waiting ? ProductionStep.Ready : ProductionStep.Working;
-        if (waiting) return TickExit(dt);
+        if (dt <= 0f)
+            return waiting ? ProductionStep.Ready : ProductionStep.Working;
+        if (waiting)
+            return TickExit(dt);
         if (!powered)
         {
             _headState = ProductionState.WaitingForPower;
@@ -148,7 +159,8 @@ public sealed class ProductionQueue
         _blockedFor = 0f;
         _headState = ProductionState.Producing;
         _elapsed += dt;
-        if (_elapsed < _items[0].Seconds) return ProductionStep.Working;
+        if (_elapsed < _items[0].Seconds)
+            return ProductionStep.Working;
         _elapsed = _items[0].Seconds;
         NoteSpawnBlocked();
         return ProductionStep.Ready;
@@ -173,7 +185,8 @@ public sealed class ProductionQueue
     {
         _blockedFor += dt;
         _retryIn -= dt;
-        if (_retryIn > 0f) return ProductionStep.Blocked;
+        if (_retryIn > 0f)
+            return ProductionStep.Blocked;
         _retryIn = SpawnRetrySeconds;
         return ProductionStep.Ready;
     }
@@ -182,6 +195,7 @@ public sealed class ProductionQueue
     {
         _count--;
         Array.Copy(_items, index + 1, _items, index, _count - index);
-        if (index == 0) StartHead();
+        if (index == 0)
+            StartHead();
     }
 }

@@ -70,7 +70,8 @@ public sealed class SupportPowers : Component
 
     public bool Order(Team team, Vector3 point)
     {
-        if (ViewOnly || !Ready(team)) return false;
+        if (ViewOnly || !Ready(team))
+            return false;
         int seed = SeedOf(team, point);
         Begin(team, point, seed);
         Launched?.Invoke(team, point, seed);
@@ -89,11 +90,13 @@ public sealed class SupportPowers : Component
 
     public void Tick(float dt)
     {
-        if (dt <= 0f || _config == null) return;
+        if (dt <= 0f || _config == null)
+            return;
         for (int team = 0; team < Teams.Count; team++)
             _charge[team] = HasYard((Team)team) ? MathF.Min(_config.BarrageChargeSeconds, _charge[team] + dt) : 0f;
         for (int i = 0; i < _strikes.Length; i++)
-            if (_strikes[i].Active) Advance(ref _strikes[i], dt);
+            if (_strikes[i].Active)
+                Advance(ref _strikes[i], dt);
     }
 
     protected override void Update() => Tick(Time.Delta);
@@ -118,7 +121,8 @@ public sealed class SupportPowers : Component
             Fire(strike, strike.Fired++);
         while (strike.Landed < Shells && strike.Age >= LandingTime(strike, strike.Landed))
             Land(strike.Team, Impact(strike, strike.Landed++));
-        if (strike.Landed >= Shells) strike.Active = false;
+        if (strike.Landed >= Shells)
+            strike.Active = false;
     }
 
     /// <summary>Seconds after the order: a steady beat with a little disorder.</summary>
@@ -146,13 +150,16 @@ public sealed class SupportPowers : Component
     {
         ShellsLanded++;
         // A shell from the pool shows its own impact.
-        if (_projectiles == null) _effects?.HeavyImpact(at);
+        if (_projectiles == null)
+            _effects?.HeavyImpact(at);
         AudioDirector.Cue(SoundId.Explosion, at, 1f, 0.9f);
         _units?.ShoveAround(at, 1.6f * _config!.BarrageBlastRadius, _config.BlastShove, null);
-        if (ViewOnly) return;
+        if (ViewOnly)
+            return;
         foreach (Team side in Teams.All)
         {
-            if (!Teams.AreHostile(team, side)) continue;
+            if (!Teams.AreHostile(team, side))
+                continue;
             HitUnits(team, side, at);
             HitBuildings(team, side, at);
         }
@@ -162,19 +169,23 @@ public sealed class SupportPowers : Component
 
     private void HitUnits(Team team, Team side, Vector3 at)
     {
-        if (_units == null) return;
+        if (_units == null)
+            return;
         IReadOnlyList<UnitController> units = _units.Of(side);
         for (int i = 0; i < units.Count; i++)
         {
-            if (!Targeting.IsValidBarrageTarget(team, units[i])) continue;
+            if (!Targeting.IsValidBarrageTarget(team, units[i]))
+                continue;
             float distance = Targeting.PlanarDistance(at, units[i].Position);
-            if (distance <= Blast) units[i].Health.ApplyDamage(_config!.BarrageDamage * (1f - 0.6f * distance / Blast), null);
+            if (distance <= Blast)
+                units[i].Health.ApplyDamage(_config!.BarrageDamage * (1f - 0.6f * distance / Blast), null);
         }
     }
 
     private void HitBuildings(Team team, Team side, Vector3 at)
     {
-        if (_buildings == null) return;
+        if (_buildings == null)
+            return;
         IReadOnlyList<BuildingController> buildings = _buildings.Of(side);
         for (int i = 0; i < buildings.Count; i++)
         {

@@ -10,10 +10,13 @@ public static class TechTree
     public static bool CanBuild(BuildingRegistry? registry, Team team, BuildingKind kind, out string reason)
     {
         BuildingProfile profile = BuildingProfile.For(kind);
-        if (!profile.Buildable) return Refuse(Loc.Get("tech.notbuildable"), out reason);
-        if (registry == null) return Refuse(Loc.Get("tech.nobase"), out reason);
+        if (!profile.Buildable)
+            return Refuse(Loc.Get("tech.notbuildable"), out reason);
+        if (registry == null)
+            return Refuse(Loc.Get("tech.nobase"), out reason);
         foreach (BuildingKind required in profile.Requires)
-            if (!registry.HasOperational(required, team)) return Refuse(Needs(required), out reason);
+            if (!registry.HasOperational(required, team))
+                return Refuse(Needs(required), out reason);
         reason = "";
         return true;
     }
@@ -21,13 +24,16 @@ public static class TechTree
     public static bool CanProduce(BuildingRegistry? registry, Team team, BuildingController? from, ProductionOption option,
         out string reason)
     {
-        if (from is not { IsOperational: true }) return Refuse(Loc.Get("tech.underconstruction"), out reason);
+        if (from is not { IsOperational: true })
+            return Refuse(Loc.Get("tech.underconstruction"), out reason);
         if (registry != null && !ArmyProfile.Fields(registry.ArmyOf(team), option.Unit))
             return Refuse(Loc.Get("tech.anotherarmy"), out reason);
         if (option.Requires != BuildingKind.None && registry?.HasOperational(option.Requires, team) != true)
             return Refuse(Needs(option.Requires), out reason);
-        if (from.Production.IsFull) return Refuse(Loc.Get("tech.queuefull"), out reason);
-        if (!from.IsPowered) return Refuse(Loc.Get("tech.lowpower"), out reason);
+        if (from.Production.IsFull)
+            return Refuse(Loc.Get("tech.queuefull"), out reason);
+        if (!from.IsPowered)
+            return Refuse(Loc.Get("tech.lowpower"), out reason);
         reason = "";
         return true;
     }
@@ -35,28 +41,36 @@ public static class TechTree
     public static bool CanProduce(BuildingRegistry? registry, Team team, BuildingController? from, ProductionOption option,
         Economy? economy, out string reason)
     {
-        if (!CanProduce(registry, team, from, option, out reason)) return false;
+        if (!CanProduce(registry, team, from, option, out reason))
+            return false;
         return economy == null || economy.CanAfford(team, option.Credits) || Refuse(Loc.Get("tech.needcredits"), out reason);
     }
 
     /// <summary>The hint that the base panel shows; empty without a registry.</summary>
     public static string NextStep(BuildingRegistry? registry, Team team, UnitRegistry? units)
     {
-        if (registry == null) return "";
-        if (registry.PowerShort(team)) return Loc.Get("next.lowpower");
-        if (units != null && ConstructionCorps.CountAvailable(units, team) == 0) return Loc.Get("next.nodozer");
+        if (registry == null)
+            return "";
+        if (registry.PowerShort(team))
+            return Loc.Get("next.lowpower");
+        if (units != null && ConstructionCorps.CountAvailable(units, team) == 0)
+            return Loc.Get("next.nodozer");
         int paused = ConstructionCorps.PausedCount(registry, team, units);
-        if (paused > 1) return Loc.F("next.paused.many", paused);
-        if (paused == 1) return Loc.Get("next.paused.one");
+        if (paused > 1)
+            return Loc.F("next.paused.many", paused);
+        if (paused == 1)
+            return Loc.Get("next.paused.one");
         return Loc.Get(NextBuilding(registry, team));
     }
 
     public static bool HasRadar(BuildingRegistry? registry, Team team)
     {
-        if (registry == null) return false;
+        if (registry == null)
+            return false;
         IReadOnlyList<BuildingController> buildings = registry.Of(team);
         for (int i = 0; i < buildings.Count; i++)
-            if (buildings[i] is { IsOperational: true, IsPowered: true, Profile.Kind: BuildingKind.RadarStation }) return true;
+            if (buildings[i] is { IsOperational: true, IsPowered: true, Profile.Kind: BuildingKind.RadarStation })
+                return true;
         return false;
     }
 
@@ -65,16 +79,24 @@ public static class TechTree
         bool Works(BuildingKind kind) => registry.HasOperational(kind, team);
         bool Stands(BuildingKind kind) => registry.CountAlive(kind, team) > 0;
 
-        if (!Works(BuildingKind.PowerPlant)) return "next.power";
-        if (!Works(BuildingKind.SupplyDepot)) return "next.depot";
-        if (!Works(BuildingKind.Barracks)) return "next.barracks";
-        if (!Works(BuildingKind.WarFactory)) return "next.factory";
-        if (!Stands(BuildingKind.OreDrill)) return "next.drill";
-        if (!Works(BuildingKind.RadarStation)) return "next.radar";
+        if (!Works(BuildingKind.PowerPlant))
+            return "next.power";
+        if (!Works(BuildingKind.SupplyDepot))
+            return "next.depot";
+        if (!Works(BuildingKind.Barracks))
+            return "next.barracks";
+        if (!Works(BuildingKind.WarFactory))
+            return "next.factory";
+        if (!Stands(BuildingKind.OreDrill))
+            return "next.drill";
+        if (!Works(BuildingKind.RadarStation))
+            return "next.radar";
         if (!Stands(BuildingKind.MachineGunNest) && !Stands(BuildingKind.GunTurret) && !Stands(BuildingKind.AntiTankPost))
             return "next.defend";
-        if (!Works(BuildingKind.OrdnanceYard)) return "next.ordnance";
-        if (!Works(BuildingKind.Airfield)) return "next.airfield";
+        if (!Works(BuildingKind.OrdnanceYard))
+            return "next.ordnance";
+        if (!Works(BuildingKind.Airfield))
+            return "next.airfield";
         return "next.complete";
     }
 

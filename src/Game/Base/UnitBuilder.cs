@@ -47,10 +47,12 @@ public sealed class UnitBuilder
     {
         get
         {
-            if (_owner == null || Buildings == null) return null;
+            if (_owner == null || Buildings == null)
+                return null;
             IReadOnlyList<BuildingController> buildings = Buildings.Of(_owner.Team);
             for (int i = 0; i < buildings.Count; i++)
-                if (buildings[i].State == BuildingState.UnderConstruction && buildings[i].Builder == _owner) return buildings[i];
+                if (buildings[i].State == BuildingState.UnderConstruction && buildings[i].Builder == _owner)
+                    return buildings[i];
             return null;
         }
     }
@@ -59,11 +61,13 @@ public sealed class UnitBuilder
     {
         get
         {
-            if (RepairTarget != null) return Loc.F("dozer.repairing", Names.Building(RepairTarget.Profile.Kind));
+            if (RepairTarget != null)
+                return Loc.F("dozer.repairing", Names.Building(RepairTarget.Profile.Kind));
             BuildingController? current = Current;
             if (current == null)
             {
-                if (_queue.Count == 0) return Loc.Get("dozer.ready");
+                if (_queue.Count == 0)
+                    return Loc.Get("dozer.ready");
                 return Suspended
                     ? Loc.F("dozer.paused", _queue.Count)
                     : Loc.F("dozer.next", Names.Building(_queue[0].Profile.Kind));
@@ -98,14 +102,17 @@ public sealed class UnitBuilder
     /// <summary>Takes the site on, at once when free, else at the end of the queue.</summary>
     public bool Order(BuildingController? site)
     {
-        if (site == null || !Valid(site)) return false;
-        if (Holds(site)) return true;
+        if (site == null || !Valid(site))
+            return false;
+        if (Holds(site))
+            return true;
         if (!IsBusy)
         {
             Suspended = false;
             return ConstructionCorps.Assign(_owner, site);
         }
-        if (_queue.Count >= Capacity) return false;
+        if (_queue.Count >= Capacity)
+            return false;
         _queue.Add(site);
         return true;
     }
@@ -120,30 +127,36 @@ public sealed class UnitBuilder
 
     public bool Release(BuildingController site)
     {
-        if (!CanRelease(site)) return false;
-        if (_queue.Remove(site)) return true;
+        if (!CanRelease(site))
+            return false;
+        if (_queue.Remove(site))
+            return true;
         site.ReleaseBuilder();
-        if (_owner is { IsDead: false } && IsDrivingTo(site, 6f)) _owner.Movement.Stop();
+        if (_owner is { IsDead: false } && IsDrivingTo(site, 6f))
+            _owner.Movement.Stop();
         return true;
     }
 
     public bool RemoveAt(int index)
     {
-        if ((uint)index >= (uint)_queue.Count) return false;
+        if ((uint)index >= (uint)_queue.Count)
+            return false;
         _queue.RemoveAt(index);
         return true;
     }
 
     public bool MoveUp(int index)
     {
-        if (index <= 0 || index >= _queue.Count) return false;
+        if (index <= 0 || index >= _queue.Count)
+            return false;
         (_queue[index - 1], _queue[index]) = (_queue[index], _queue[index - 1]);
         return true;
     }
 
     public void NotePlayerOrder()
     {
-        if (_queue.Count > 0) Suspended = true;
+        if (_queue.Count > 0)
+            Suspended = true;
         RepairTarget = null;
     }
 
@@ -157,7 +170,8 @@ public sealed class UnitBuilder
 
     public bool OrderRepair(BuildingController? target)
     {
-        if (_owner is not { IsDead: false } || !NeedsRepair(target)) return false;
+        if (_owner is not { IsDead: false } || !NeedsRepair(target))
+            return false;
         RepairTarget = target;
         _owner.Combat.ClearTarget();
         ConstructionCorps.SendToStation(_owner, target!);
@@ -167,18 +181,21 @@ public sealed class UnitBuilder
     /// <summary>How long until this builder would begin the site if it came last; the largest float if never.</summary>
     public float SecondsUntilStart(BuildingController? site)
     {
-        if (_owner == null || site == null) return float.MaxValue;
+        if (_owner == null || site == null)
+            return float.MaxValue;
         float seconds = Suspended ? SuspendedSeconds : 0f;
         Vector3 at = _owner.Position;
         if (Current is { } current)
         {
-            if (!current.BuilderOnSite) seconds += DriveSeconds(at, current.Position);
+            if (!current.BuilderOnSite)
+                seconds += DriveSeconds(at, current.Position);
             seconds += RemainingSeconds(current);
             at = current.Position;
         }
         foreach (BuildingController queued in _queue)
         {
-            if (queued == site) continue;
+            if (queued == site)
+                continue;
             seconds += DriveSeconds(at, queued.Position) + RemainingSeconds(queued);
             at = queued.Position;
         }
@@ -188,20 +205,24 @@ public sealed class UnitBuilder
     /// <summary>How long until this builder begins a site that it holds; the largest float if it doesn't.</summary>
     public float SecondsBeforeStarting(BuildingController? site)
     {
-        if (_owner == null || site == null) return float.MaxValue;
+        if (_owner == null || site == null)
+            return float.MaxValue;
         float seconds = Suspended ? SuspendedSeconds : 0f;
         Vector3 at = _owner.Position;
         if (Current is { } current)
         {
-            if (!current.BuilderOnSite) seconds += DriveSeconds(at, current.Position);
-            if (current == site) return seconds;
+            if (!current.BuilderOnSite)
+                seconds += DriveSeconds(at, current.Position);
+            if (current == site)
+                return seconds;
             seconds += RemainingSeconds(current);
             at = current.Position;
         }
         foreach (BuildingController queued in _queue)
         {
             seconds += DriveSeconds(at, queued.Position);
-            if (queued == site) return seconds;
+            if (queued == site)
+                return seconds;
             seconds += RemainingSeconds(queued);
             at = queued.Position;
         }
@@ -210,14 +231,19 @@ public sealed class UnitBuilder
 
     public void Tick(float dt)
     {
-        if (_owner is not { IsDead: false }) return;
-        if (RepairTarget != null) TickRepair(RepairTarget, dt);
+        if (_owner is not { IsDead: false })
+            return;
+        if (RepairTarget != null)
+            TickRepair(RepairTarget, dt);
         _timer -= dt;
-        if (_timer > 0f) return;
+        if (_timer > 0f)
+            return;
         _timer = Interval;
         for (int i = _queue.Count - 1; i >= 0; i--)
-            if (!Valid(_queue[i])) _queue.RemoveAt(i);
-        if (Suspended || RepairTarget != null || IsBusy) return;
+            if (!Valid(_queue[i]))
+                _queue.RemoveAt(i);
+        if (Suspended || RepairTarget != null || IsBusy)
+            return;
         if (_queue.Count > 0)
         {
             BuildingController next = _queue[0];
@@ -226,7 +252,8 @@ public sealed class UnitBuilder
             return;
         }
         _takeOverTimer -= Interval;
-        if (_takeOverTimer > 0f) return;
+        if (_takeOverTimer > 0f)
+            return;
         _takeOverTimer = TakeOverInterval;
         ConstructionCorps.TakeOverWork(_owner);
     }
@@ -266,13 +293,16 @@ public sealed class UnitBuilder
         }
         bool inReach = Targeting.PlanarDistance(_owner.Position, target.Position) <= target.BuildReach;
         _owner.SetWork(inReach ? UnitWorkKind.Building : UnitWorkKind.None);
-        if (!inReach) return;
+        if (!inReach)
+            return;
 
         float amount = (_config?.BuildingRepairRate ?? 0.05f) * target.Health!.Max * dt;
-        if (!PayRepair(target, amount)) return;
+        if (!PayRepair(target, amount))
+            return;
         Repaired += target.RepairHull(amount);
         _sparkTimer -= dt;
-        if (_sparkTimer > 0f || _effects == null) return;
+        if (_sparkTimer > 0f || _effects == null)
+            return;
         _sparkTimer = 0.6f;
         _effects.WorkDust(target.Position + new Vector3(0f, 0.8f, 0f));
     }
@@ -280,12 +310,15 @@ public sealed class UnitBuilder
     /// <summary>False when a whole credit was due and the side can't pay it. No debt builds up.</summary>
     private bool PayRepair(BuildingController target, float amount)
     {
-        if (_config == null || Economy == null) return true;
+        if (_config == null || Economy == null)
+            return true;
         float price = _config.BuildingRepairCostShare * target.Profile.Credits / target.Health!.Max;
-        if (price <= 0f) return true;
+        if (price <= 0f)
+            return true;
         _repairCarry += amount * price;
         int whole = (int)_repairCarry;
-        if (whole < 1) return true;
+        if (whole < 1)
+            return true;
         if (!Economy.Spend(_owner!.Team, whole))
         {
             _repairCarry = MathF.Min(_repairCarry, 1f);

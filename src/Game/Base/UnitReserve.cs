@@ -23,7 +23,8 @@ public sealed class UnitReserve : Component
 
     public UnitReserve()
     {
-        for (int kind = 0; kind < _bays.Length; kind++) _bays[kind] = new Bay();
+        for (int kind = 0; kind < _bays.Length; kind++)
+            _bays[kind] = new Bay();
     }
 
     /// <summary>The units of one kind in the order in which they were made; those before <see cref="Next"/> are handed out.</summary>
@@ -61,13 +62,15 @@ public sealed class UnitReserve : Component
         _park = parkAt;
         _parent = new SceneObject("Reserve", Owner);
         int block = BlockSize(config);
-        for (UnitKind kind = 0; kind <= LastCommon; kind++) Stock(_bays[(int)kind], kind, block);
+        for (UnitKind kind = 0; kind <= LastCommon; kind++)
+            Stock(_bays[(int)kind], kind, block);
     }
 
     /// <summary>Sees to it that so many units of the kind are parked. Does nothing while the reserve isn't filled.</summary>
     public void EnsureStock(UnitKind kind, int wanted)
     {
-        if (_parent == null || BayOf(kind) is not { } bay || bay.Parked >= wanted) return;
+        if (_parent == null || BayOf(kind) is not { } bay || bay.Parked >= wanted)
+            return;
         Stock(bay, kind, Math.Max(wanted - bay.Parked, BlockSize(_context?.Config)));
         Growths++;
     }
@@ -75,7 +78,8 @@ public sealed class UnitReserve : Component
     /// <summary>Brings the next unit of the kind into play on open ground near the point; null when there is none to be had.</summary>
     public UnitController? Deploy(UnitKind kind, Vector3 position, float yaw)
     {
-        if (_parent == null || BayOf(kind) is not { } bay || Next(bay, kind) is not { } unit) return null;
+        if (_parent == null || BayOf(kind) is not { } bay || Next(bay, kind) is not { } unit)
+            return null;
         Vector3 spot = OpenGround(position);
         unit.Owner.Place(spot, Numbers.Yaw(yaw));
         unit.Owner.Active = true;
@@ -114,8 +118,10 @@ public sealed class UnitReserve : Component
 
     private UnitController? Next(Bay bay, UnitKind kind)
     {
-        while (bay.Parked > 0 && bay.Units[bay.Next].IsGone) bay.Next++;
-        if (bay.Parked == 0) EnsureStock(kind, 1);
+        while (bay.Parked > 0 && bay.Units[bay.Next].IsGone)
+            bay.Next++;
+        if (bay.Parked == 0)
+            EnsureStock(kind, 1);
         return bay.Parked > 0 ? bay.Units[bay.Next++] : null;
     }
 
@@ -123,7 +129,8 @@ public sealed class UnitReserve : Component
     {
         int from = bay.Units.Length;
         Array.Resize(ref bay.Units, from + count);
-        for (int i = from; i < bay.Units.Length; i++) bay.Units[i] = Make(kind, i + 1);
+        for (int i = from; i < bay.Units.Length; i++)
+            bay.Units[i] = Make(kind, i + 1);
     }
 
     private UnitController Make(UnitKind kind, int number)
@@ -139,7 +146,8 @@ public sealed class UnitReserve : Component
     private Vector3 OpenGround(Vector3 wish)
     {
         foreach (Vector3 point in new Rings(wish, rings: 8, spokes: 8, spacing: 2.4f, twist: 0.42f))
-            if (IsDry(point)) return _ground!.OnGround(point);
+            if (IsDry(point))
+                return _ground!.OnGround(point);
         return _ground!.OnGround(wish);
     }
 

@@ -16,7 +16,8 @@ public sealed partial class RTSCameraController
     {
         IsCinematic = on;
         (_cinematicCentre, _cinematicRadius, _cinematicSpeed) = (centre, MathF.Max(radius, 4f), speed);
-        if (!on) _panDrift = Vector3.Zero;
+        if (!on)
+            _panDrift = Vector3.Zero;
     }
 
     private void Circle()
@@ -29,7 +30,8 @@ public sealed partial class RTSCameraController
     /// <summary>A blow to the ground; felt the less, the farther it is from what the player looks at.</summary>
     public void Shake(Vector3 source, float strength)
     {
-        if (_config is not { CameraShake: > 0f }) return;
+        if (_config is not { CameraShake: > 0f })
+            return;
         float falloff = Numbers.Clamp01(1f - Targeting.PlanarDistance(source, _focus) / (45f + 65f * Numbers.Clamp01(_zoom)));
         _trauma = MathF.Min(1f, _trauma + falloff * falloff * strength);
     }
@@ -37,11 +39,13 @@ public sealed partial class RTSCameraController
     private void ApplyShake()
     {
         SceneObject eye = Camera!.Owner;
-        if (eye == Owner) return;
+        if (eye == Owner)
+            return;
         if (_trauma <= 0.001f)
         {
             _trauma = 0f;
-            if (eye.LocalPosition.LengthSquared() > 1e-10f) eye.LocalPosition = Vector3.Zero;
+            if (eye.LocalPosition.LengthSquared() > 1e-10f)
+                eye.LocalPosition = Vector3.Zero;
             return;
         }
         _trauma = MathF.Max(0f, _trauma - 1.6f * Time.Delta);

@@ -67,7 +67,8 @@ public sealed partial class RTSCameraController : Component
 
     public void RotateBy(float degrees)
     {
-        if (MathF.Abs(degrees) < 1e-4f) return;
+        if (MathF.Abs(degrees) < 1e-4f)
+            return;
         _yawTarget += degrees;
         CancelPan();
     }
@@ -92,7 +93,8 @@ public sealed partial class RTSCameraController : Component
     public void BeginPan(Vector2 screenPosition)
     {
         _panDrift = Vector3.Zero;
-        if (GroundPlanePoint(screenPosition, out Vector3 point)) (_panAnchor, _panning) = (point, true);
+        if (GroundPlanePoint(screenPosition, out Vector3 point))
+            (_panAnchor, _panning) = (point, true);
     }
 
     /// <summary>Keeps the ground under the pointer, and notes how fast that goes.</summary>
@@ -103,7 +105,8 @@ public sealed partial class RTSCameraController : Component
             BeginPan(screenPosition);
             return;
         }
-        if (!GroundPlanePoint(screenPosition, out Vector3 point)) return;
+        if (!GroundPlanePoint(screenPosition, out Vector3 point))
+            return;
         Vector3 target = ClampFocus(_panAnchor - (point - _focus));
         _panDrift += ((target - _focusTarget) / MathF.Max(Time.Delta, 0.0001f) - _panDrift) * 0.35f;
         _focusTarget = target;
@@ -113,7 +116,8 @@ public sealed partial class RTSCameraController : Component
     public void EndPan()
     {
         _panning = false;
-        if (_panDrift.LengthSquared() > FastestDrift * FastestDrift) _panDrift = Vector3.Normalize(_panDrift) * FastestDrift;
+        if (_panDrift.LengthSquared() > FastestDrift * FastestDrift)
+            _panDrift = Vector3.Normalize(_panDrift) * FastestDrift;
     }
 
     public void CancelPan() => (_panning, _panDrift) = (false, Vector3.Zero);
@@ -121,7 +125,8 @@ public sealed partial class RTSCameraController : Component
     /// <summary>x to the right, y forward.</summary>
     public void KeyboardPan(Vector2 direction, float deltaTime)
     {
-        if (_config == null || direction.LengthSquared() < 1e-4f) return;
+        if (_config == null || direction.LengthSquared() < 1e-4f)
+            return;
         Vector3 way = Vector3.Transform(new Vector3(direction.X, 0f, direction.Y), Numbers.Yaw(_yaw));
         float speed = _config.KeyboardPanSpeed * (0.6f + 1.2f * Numbers.Clamp01(_zoom));
         (_focusTarget, _panDrift) = (ClampFocus(_focusTarget + way * speed * deltaTime), Vector3.Zero);
@@ -146,7 +151,8 @@ public sealed partial class RTSCameraController : Component
     {
         ZoomBy(delta);
         _panDrift = Vector3.Zero;
-        if (Camera != null) _zoomSight = Vector3.Transform(ScreenRay(screenPosition).Direction, Quaternion.Inverse(Owner.Rotation));
+        if (Camera != null)
+            _zoomSight = Vector3.Transform(ScreenRay(screenPosition).Direction, Quaternion.Inverse(Owner.Rotation));
     }
 
     public void Pinch(Vector2 previousA, Vector2 previousB, Vector2 currentA, Vector2 currentB)
@@ -174,7 +180,8 @@ public sealed partial class RTSCameraController : Component
     /// <summary>The ground under the four corners of the screen, from the lower left against the clock; false when one shows the sky.</summary>
     public bool GroundFootprint(Vector3[]? corners)
     {
-        if (corners is not { Length: >= 4 } || Camera == null) return false;
+        if (corners is not { Length: >= 4 } || Camera == null)
+            return false;
         Vector2 size = Vector2.Max(Camera.PixelSize, Vector2.One);
         return GroundPlanePoint(Vector2.Zero, out corners[0]) & GroundPlanePoint(new(size.X, 0f), out corners[1])
             & GroundPlanePoint(size, out corners[2]) & GroundPlanePoint(new(0f, size.Y), out corners[3]);
@@ -191,7 +198,8 @@ public sealed partial class RTSCameraController : Component
 
     private void UpdateRig()
     {
-        if (_config == null) return;
+        if (_config == null)
+            return;
         if (IsCinematic)
         {
             Circle();
@@ -211,9 +219,11 @@ public sealed partial class RTSCameraController : Component
         if (MathF.Abs(_yawTarget - _yaw) > 0.01f)
         {
             _yaw = Numbers.SmoothDamp(_yaw, _yawTarget, ref _yawVelocity, smoothTime, Time.UnscaledDelta);
-            if (MathF.Abs(_yawTarget - _yaw) <= 0.01f) _yaw = _yawTarget;
+            if (MathF.Abs(_yawTarget - _yaw) <= 0.01f)
+                _yaw = _yawTarget;
         }
-        if (MathF.Abs(_yaw) <= 720f) return;
+        if (MathF.Abs(_yaw) <= 720f)
+            return;
         float turns = MathF.Floor(_yaw / 360f) * 360f;
         _yaw -= turns;
         _yawTarget -= turns;
@@ -224,7 +234,8 @@ public sealed partial class RTSCameraController : Component
         _focus = Numbers.SmoothDamp(_focus, _focusTarget, ref _focusVelocity, focusTime, dt);
         float before = _zoom;
         _zoom = Numbers.SmoothDamp(_zoom, _zoomTarget, ref _zoomVelocity, zoomTime, dt);
-        if (_zoom != before) HoldGroundUnderPointer(before);
+        if (_zoom != before)
+            HoldGroundUnderPointer(before);
         _lift = Numbers.SmoothDamp(_lift, WantedLift(), ref _liftVelocity, LiftSmoothTime, dt);
         Place();
     }
@@ -232,7 +243,8 @@ public sealed partial class RTSCameraController : Component
     /// <summary>Moves the focus by what the ground under the pointer would have moved.</summary>
     private void HoldGroundUnderPointer(float previousZoom)
     {
-        if (_zoomSight == Vector3.Zero || !Sees(previousZoom, out Vector3 before) || !Sees(_zoom, out Vector3 now)) return;
+        if (_zoomSight == Vector3.Zero || !Sees(previousZoom, out Vector3 before) || !Sees(_zoom, out Vector3 now))
+            return;
         _focus = ClampFocus(_focus + before - now);
         _focusTarget = ClampFocus(_focusTarget + before - now);
     }
@@ -246,16 +258,19 @@ public sealed partial class RTSCameraController : Component
     /// <summary>Shows at once where everything stands now.</summary>
     private void ApplyTransform()
     {
-        if (Camera == null || _config == null) return;
+        if (Camera == null || _config == null)
+            return;
         (_lift, _liftVelocity) = (WantedLift(), 0f);
         Place();
     }
 
     private void Place()
     {
-        if (Camera == null) return;
+        if (Camera == null)
+            return;
         Vector3 eye = Eye(_zoom, out Quaternion rotation);
-        if (_ground != null) eye.Y = MathF.Max(eye.Y, _ground.Height(eye) + LeastClearance);
+        if (_ground != null)
+            eye.Y = MathF.Max(eye.Y, _ground.Height(eye) + LeastClearance);
         Owner.Place(eye, rotation);
         ApplyShake();
     }
@@ -275,7 +290,8 @@ public sealed partial class RTSCameraController : Component
     /// <summary>How much higher than over a plain the camera belongs, since hills are below it or in its sight.</summary>
     private float WantedLift()
     {
-        if (_ground == null) return 0f;
+        if (_ground == null)
+            return 0f;
         Vector3 eye = EyeOverPlain(_zoom, out _), middle = (_focus + eye) * 0.5f;
         return MathF.Max(0f, MathF.Max(_ground.Height(eye) + Clearance - eye.Y, 2f * (_ground.Height(middle) + SightClearance - middle.Y)));
     }

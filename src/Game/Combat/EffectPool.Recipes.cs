@@ -6,9 +6,9 @@ public sealed partial class EffectPool
     /// <summary>Radians by which scattered things turn on from one to the next, so that they never line up.</summary>
     private const float GoldenAngle = 2.399963f;
 
-    private static readonly Color s_FireLight = new(1f, 0.62f, 0.28f);
-    private static readonly Color s_MuzzleLight = new(1f, 0.8f, 0.5f);
-    private static readonly Color s_PromotionLight = new(1f, 0.85f, 0.35f);
+    private static readonly Color FireLight = new(1f, 0.62f, 0.28f);
+    private static readonly Color MuzzleLight = new(1f, 0.8f, 0.5f);
+    private static readonly Color PromotionLight = new(1f, 0.85f, 0.35f);
 
     public void MuzzleFlash(Vector3 position, Vector3 forward)
     {
@@ -17,7 +17,7 @@ public sealed partial class EffectPool
 
         float s = _config.MuzzleFlashScale;
         Vector3 ahead = Numbers.Normalize(forward);
-        Lights?.Light(position + 0.6f * ahead, s_MuzzleLight, 2.6f, 7f, 0.09f);
+        Lights?.Light(position + 0.6f * ahead, MuzzleLight, 2.6f, 7f, 0.09f);
 
         Add(_models.MuzzleCone, position, LookAlong(forward))
             .Life(0.12f).Scale(1.7f * s, 3.2f * s, 2.6f).Hot(1f).Fade(0f, 1.5f);
@@ -73,7 +73,7 @@ public sealed partial class EffectPool
             return;
 
         AudioDirector.Cue(SoundId.Explosion, position, 0.8f, Random.Range(1.05f, 1.2f));
-        Lights?.Light(position + Up(1f), s_FireLight, 5f, 14f, 0.5f);
+        Lights?.Light(position + Up(1f), FireLight, 5f, 14f, 0.5f);
         Jolt?.Invoke(position, 0.35f);
         Vector3 ground = OnGround(position, out Vector3 normal);
         Vector3 foot = position with { Y = MathF.Min(position.Y, ground.Y + 0.3f) };
@@ -100,7 +100,7 @@ public sealed partial class EffectPool
             return;
 
         AudioDirector.Cue(SoundId.Explosion, position, 1f, Random.Range(0.92f, 1.08f));
-        Lights?.Light(position + Up(1.2f), s_FireLight, 7f, 18f, 0.9f);
+        Lights?.Light(position + Up(1.2f), FireLight, 7f, 18f, 0.9f);
         Jolt?.Invoke(position, 0.55f);
         float s = _config.ExplosionScale;
         Vector3 ground = OnGround(position, out Vector3 normal);
@@ -130,7 +130,7 @@ public sealed partial class EffectPool
         }
 
         // The wreck goes on glowing.
-        Lights?.Light(ground + Up(1.4f), s_FireLight, 2.2f, 9f, 5f);
+        Lights?.Light(ground + Up(1.4f), FireLight, 2.2f, 9f, 5f);
         for (int k = 0; k < 10; k++)
         {
             Vector3 aside = Planar.Polar(GoldenAngle * k + 0.5f * Random.Value) * (0.35f + 0.5f * Random.Value);
@@ -181,7 +181,7 @@ public sealed partial class EffectPool
             return;
 
         AudioDirector.Cue(SoundId.BuildingDown, position, 1f, Random.Range(0.9f, 1.05f));
-        Lights?.Light(position + Up(3f), s_FireLight, 9f, 30f, 1.6f);
+        Lights?.Light(position + Up(3f), FireLight, 9f, 30f, 1.6f);
         Jolt?.Invoke(position, 1f);
         float s = _config.ExplosionScale * Math.Clamp(0.34f * radius, 1f, 3.2f);
         Vector3 ground = OnGround(position, out Vector3 normal);
@@ -251,7 +251,7 @@ public sealed partial class EffectPool
         if (_effects.Length == 0)
             return;
 
-        Lights?.Light(position, s_PromotionLight, 3f, 8f, 0.6f);
+        Lights?.Light(position, PromotionLight, 3f, 8f, 0.6f);
         for (int pitch = -90; pitch <= 90; pitch += 180)
             Add(_models.SparkFan, position, Numbers.Euler(pitch, Random.Value * 360f, 0f))
                 .Life(0.5f).Scale(0.6f, 2.4f, 2f).Colour(1f, 0.86f, 0.3f, 1f).Hot(1f).Fade(0.2f, 1.2f);

@@ -294,10 +294,10 @@ public sealed partial class EffectPool : Component
     /// <summary>The effects' own random numbers: the simulation draws from others, and so isn't disturbed.</summary>
     private static class Random
     {
-        private static Noise.Rng s_Rng = new(0);
+        private static Noise.Rng _rng = new(0);
 
         /// <summary>0 up to, but not, 1.</summary>
-        public static float Value => s_Rng.Value01();
+        public static float Value => _rng.Value01();
 
         /// <summary>A random direction of length 1.</summary>
         public static Vector3 Direction
@@ -315,6 +315,6 @@ public sealed partial class EffectPool : Component
 
         public static Quaternion Yaw => Numbers.Yaw(Value * 360f);
 
-        public static float Range(float min, float max) => s_Rng.Range(min, max);
+        public static float Range(float min, float max) => _rng.Range(min, max);
     }
 }

@@ -83,7 +83,7 @@ public sealed class ProjectilePool : Component
         _bolts = new Bolt[Math.Max(capacity, 8)];
         for (int index = 0; index < _bolts.Length; index++)
         {
-            var place = new SceneObject("Bolt", Owner) { Active = false };
+            SceneObject place = new("Bolt", Owner) { Active = false };
             _bolts[index].Place = place;
             _bolts[index].Body = MeshRenderer.Create("Body", place, null, materials?.FxGlow, shadows: false);
             _bolts[index].Trail = MeshRenderer.Create("Trail", place, null, materials?.FxTrail, shadows: false);

@@ -42,7 +42,7 @@ public sealed class TrackMarks : Component
         _born = new float[capacity];
         _verts = new Vector3[capacity * VerticesPerPrint];
         _uvs = new Vector2[_verts.Length];
-        var normals = new Vector3[_verts.Length];
+        Vector3[] normals = new Vector3[_verts.Length];
         Array.Fill(normals, Vector3.UnitY);
         _mesh.Set(_verts, normals, _uvs, Triangles(capacity * 2));
         Clear();
@@ -177,7 +177,7 @@ public sealed class TrackMarks : Component
 
     private static int[] Triangles(int quads)
     {
-        var indices = new int[quads * 6];
+        int[] indices = new int[quads * 6];
         for (int quad = 0, i = 0; quad < quads; quad++)
         {
             int corner = quad * 4;

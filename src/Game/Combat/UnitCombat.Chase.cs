@@ -7,7 +7,7 @@ public sealed partial class UnitCombat
     private const float HomeDistance = 3.5f;
 
     /// <summary>Far from every place, so that the next route is always a new one.</summary>
-    private static readonly Vector3 s_Nowhere = new(float.MaxValue, 0, float.MaxValue);
+    private static readonly Vector3 Nowhere = new(float.MaxValue, 0, float.MaxValue);
 
     /// <summary>The unit was stopped for its ordered target; it is stopped only once.</summary>
     private bool _stoppedForTarget;
@@ -23,7 +23,7 @@ public sealed partial class UnitCombat
     private bool _hasAnchor;
 
     /// <summary>Where the weapon sent the unit last.</summary>
-    private Vector3 _chaseDestination = s_Nowhere;
+    private Vector3 _chaseDestination = Nowhere;
 
     /// <summary>The unit has yet to be sent back to its anchor.</summary>
     private bool _returning;
@@ -57,7 +57,7 @@ public sealed partial class UnitCombat
         _ordered = false;
         _stoppedForTarget = false;
         _chasing = true;
-        _lastChasePoint = s_Nowhere;
+        _lastChasePoint = Nowhere;
         _chaseLeash = MathF.Max(leash, 8);
     }
 

@@ -254,7 +254,7 @@ public sealed partial class UnitCombat
         TargetBuilding = building;
         _ordered = true;
         _stoppedForTarget = false;
-        _lastChasePoint = s_Nowhere;
+        _lastChasePoint = Nowhere;
     }
 
     private void DropTarget()

@@ -4,7 +4,7 @@ namespace Drovnik;
 public sealed class Atmosphere : Component
 {
     private const float SunShadowStrength = 0.78f;
-    private static readonly Vector2 s_CloudDrift = new(1.9f, 0.8f);
+    private static readonly Vector2 CloudDrift = new(1.9f, 0.8f);
 
     private GameConfig? _config;
     private Camera? _camera;
@@ -56,7 +56,8 @@ public sealed class Atmosphere : Component
     /// <summary>Takes the sun back after somebody has borrowed it.</summary>
     public void ReapplySun()
     {
-        if (Sun == null || _config == null) return;
+        if (Sun == null || _config == null)
+            return;
         Sun.Color = _config.SunColor;
         Sun.Intensity = _config.SunIntensity;
         Sun.ShadowStrength = SunShadowStrength;
@@ -67,16 +68,19 @@ public sealed class Atmosphere : Component
     /// <summary>After a change of quality, cloud shadows or post-processing.</summary>
     public void ApplySettings()
     {
-        if (_config == null) return;
+        if (_config == null)
+            return;
         HighQuality = _config.HighQualityGraphics && !Device.IsPhone;
-        if (Volume != null) Configure(Volume, HighQuality);
+        if (Volume != null)
+            Configure(Volume, HighQuality);
         ApplyCloudShadows();
         ApplyCamera();
     }
 
     protected override void Update()
     {
-        if (Sun != null && _config is { CloudShadows: true }) Sun.CookieOffset = s_CloudDrift * (float)Time.UnscaledNow;
+        if (Sun != null && _config is { CloudShadows: true })
+            Sun.CookieOffset = CloudDrift * (float)Time.UnscaledNow;
     }
 
     private void ApplySunRotation()
@@ -87,17 +91,20 @@ public sealed class Atmosphere : Component
 
     private void ApplyCloudShadows()
     {
-        if (Sun == null || _config == null) return;
+        if (Sun == null || _config == null)
+            return;
         Sun.Cookie = _config.CloudShadows ? SurfaceTextures.Cloud : null;
         Sun.CookieSize = new Vector2(260f, 260f);
     }
 
     private void ApplyCamera()
     {
-        if (_camera == null || _config == null) return;
+        if (_camera == null || _config == null)
+            return;
         _camera.Hdr = HighQuality;
         _camera.PostProcessing = _camera.Dithering = _config.PostProcessing;
-        if (Volume != null) Volume.Enabled = _config.PostProcessing;
+        if (Volume != null)
+            Volume.Enabled = _config.PostProcessing;
     }
 
     /// <summary>Late summer in the field: warm light, cool shadows, a little drained of colour.</summary>

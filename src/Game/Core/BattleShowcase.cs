@@ -25,7 +25,8 @@ public sealed class BattleShowcase : Component
     {
         (_config, _units, _selection, _camera, _input, _map) = (config, units, selection, camera, input, map);
         _focus = EstablishingShot();
-        if (LeadsCamera) _camera!.SnapTo(_focus);
+        if (LeadsCamera)
+            _camera!.SnapTo(_focus);
     }
 
     /// <summary>Without two armies there is nothing to look at: the player stays with his base.</summary>
@@ -33,7 +34,8 @@ public sealed class BattleShowcase : Component
 
     public void StartNow()
     {
-        if (_phase == Phase.Hold) BeginAssault();
+        if (_phase == Phase.Hold)
+            BeginAssault();
     }
 
     public void RetargetIdleUnits() => OrderEveryIdleUnit();
@@ -42,7 +44,8 @@ public sealed class BattleShowcase : Component
 
     private void Tick(float dt)
     {
-        if (_phase == Phase.Finished || _config == null) return;
+        if (_phase == Phase.Finished || _config == null)
+            return;
         if (_input is { PlayerActed: true })
         {
             Finish("player took control");
@@ -63,8 +66,10 @@ public sealed class BattleShowcase : Component
                 OrderEveryIdleUnit();
             }
         }
-        else if (_timer >= _config.ShowcaseHoldSeconds) BeginAssault();
-        if (LeadsCamera) TrackTheFight(dt);
+        else if (_timer >= _config.ShowcaseHoldSeconds)
+            BeginAssault();
+        if (LeadsCamera)
+            TrackTheFight(dt);
     }
 
     private void BeginAssault()
@@ -81,8 +86,10 @@ public sealed class BattleShowcase : Component
         int ordered = 0;
         foreach (UnitController unit in _units.Of(Team.Player))
         {
-            if (!Targeting.IsAlive(unit) || HasTarget(unit)) continue;
-            if (Targeting.FindNearest(unit, _units, float.MaxValue) is { } target && unit.Combat.OrderAttack(target, 0.82f)) ordered++;
+            if (!Targeting.IsAlive(unit) || HasTarget(unit))
+                continue;
+            if (Targeting.FindNearest(unit, _units, float.MaxValue) is { } target && unit.Combat.OrderAttack(target, 0.82f))
+                ordered++;
         }
         return ordered;
     }
@@ -111,7 +118,8 @@ public sealed class BattleShowcase : Component
     {
         IReadOnlyList<UnitController> units = _units.Of(side);
         for (int i = 0; i < units.Count; i++)
-            if (Targeting.IsAlive(units[i]) && units[i].Profile.Armed) return true;
+            if (Targeting.IsAlive(units[i]) && units[i].Profile.Armed)
+                return true;
         return false;
     }
 
@@ -131,7 +139,8 @@ public sealed class BattleShowcase : Component
         for (int i = 0; i < units.Count; i++)
         {
             UnitController unit = units[i];
-            if (!Targeting.IsAlive(unit) || !counts(unit)) continue;
+            if (!Targeting.IsAlive(unit) || !counts(unit))
+                continue;
             sum += unit.Position;
             count++;
         }

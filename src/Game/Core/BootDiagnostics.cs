@@ -12,10 +12,10 @@ public static class BootDiagnostics
     /// <summary>Shorter phases count in the total only.</summary>
     private const double ReportedMs = 40;
 
-    private static readonly List<(string Name, double Ms)> s_Phases = new(24);
-    private static double s_PhaseStart;
-    private static double s_BootStart = -1;
-    private static BootFailurePage? s_Page;
+    private static readonly List<(string Name, double Ms)> Phases = new(24);
+    private static double _phaseStart;
+    private static double _bootStart = -1;
+    private static BootFailurePage? _page;
 
     public static string CurrentPhase { get; private set; } = "not started";
 
@@ -23,17 +23,17 @@ public static class BootDiagnostics
     public static void SetPhase(string phase)
     {
         double now = Time.SinceStart;
-        if (s_BootStart < 0 || phase == FirstPhase)
+        if (_bootStart < 0 || phase == FirstPhase)
         {
-            s_Phases.Clear();
-            s_BootStart = now;
+            Phases.Clear();
+            _bootStart = now;
         }
         else
         {
-            s_Phases.Add((CurrentPhase, (now - s_PhaseStart) * 1000));
+            Phases.Add((CurrentPhase, (now - _phaseStart) * 1000));
         }
 
-        s_PhaseStart = now;
+        _phaseStart = now;
         CurrentPhase = phase;
     }
 
@@ -41,16 +41,16 @@ public static class BootDiagnostics
     public static string Summary()
     {
         SetPhase("done");
-        var text = new StringBuilder();
+        StringBuilder text = new();
         double total = 0;
-        foreach ((string name, double ms) in s_Phases)
+        foreach ((string name, double ms) in Phases)
         {
             total += ms;
             if (ms >= ReportedMs)
                 text.Append(CultureInfo.InvariantCulture, $"{name} {ms:0} ms, ");
         }
 
-        text.Append(CultureInfo.InvariantCulture, $"build {total:0} ms, engine up {s_BootStart * 1000:0} ms before it");
+        text.Append(CultureInfo.InvariantCulture, $"build {total:0} ms, engine up {_bootStart * 1000:0} ms before it");
         return text.ToString();
     }
 
@@ -58,10 +58,10 @@ public static class BootDiagnostics
     public static void ReportFailure(Exception failure)
     {
         Log.Error($"[Drovnik] Boot failed during phase '{CurrentPhase}': {failure}");
-        if (s_Page.Exists())
+        if (_page.Exists())
             return;
 
-        s_Page = new SceneObject("BootDiagnostics").Add<BootFailurePage>(page =>
+        _page = new SceneObject("BootDiagnostics").Add<BootFailurePage>(page =>
         {
             page.Phase = CurrentPhase;
             page.Message = failure.GetType().Name + ": " + failure.Message;

@@ -9,27 +9,27 @@ public static class FileLog
     /// <summary>Characters after which the file stops growing; the line that crosses it is still written.</summary>
     public const long MaxLength = 2_097_152;
 
-    private static readonly Lock s_Lock = new();
-    private static StreamWriter? s_Writer;
-    private static long s_Written;
+    private static readonly Lock Lock = new();
+    private static StreamWriter? _writer;
+    private static long _written;
 
     /// <summary>Null until the file is open.</summary>
     public static string? PathOnDisk { get; private set; }
 
     public static void Start()
     {
-        if (s_Writer is not null)
+        if (_writer is not null)
             return;
 
         try
         {
             Directory.CreateDirectory(Storage.Folder);
             string path = Storage.FullPath("dvk_log.txt");
-            var file = new FileStream(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite);
-            var writer = new StreamWriter(file, new UTF8Encoding(false)) { AutoFlush = true, NewLine = "\n" };
+            FileStream file = new(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite);
+            StreamWriter writer = new(file, new UTF8Encoding(false)) { AutoFlush = true, NewLine = "\n" };
             writer.WriteLine(string.Create(CultureInfo.InvariantCulture,
                 $"Drovnik {Device.AppVersion} on {Device.Model} ({Device.OperatingSystem}, {Device.GraphicsApi}, {Device.PointerBytes * 8}-bit) {DateTime.Now:yyyy-MM-dd HH:mm:ss}"));
-            s_Writer = writer;
+            _writer = writer;
             PathOnDisk = path;
             Log.Written += OnLog;
         }
@@ -43,27 +43,27 @@ public static class FileLog
     public static void Stop()
     {
         Log.Written -= OnLog;
-        lock (s_Lock)
+        lock (Lock)
         {
-            s_Writer?.Dispose();
-            s_Writer = null;
-            s_Written = 0;
+            _writer?.Dispose();
+            _writer = null;
+            _written = 0;
         }
     }
 
     /// <summary>May be called from any thread.</summary>
     public static void OnLog(string message, string stack, LogSeverity severity)
     {
-        lock (s_Lock)
+        lock (Lock)
         {
-            if (s_Writer is null || s_Written > MaxLength)
+            if (_writer is null || _written > MaxLength)
                 return;
 
             string line = Line(DateTime.Now, message, stack, severity);
-            s_Written += line.Length + 1;
+            _written += line.Length + 1;
             try
             {
-                s_Writer.WriteLine(line);
+                _writer.WriteLine(line);
             }
             catch (IOException)
             {

@@ -110,7 +110,7 @@ public sealed partial class GameBootstrap
         _commanders[i] ??= CreateCommander(side, army);
         if (_staffs[i] is null)
         {
-            var staff = new AIStaff(side, Config, Units, Buildings, Fog, HomeOf, IsPlaying, Director.Execute);
+            AIStaff staff = new(side, Config, Units, Buildings, Fog, HomeOf, IsPlaying, Director.Execute);
             staff.SetResources(Resources);
             staff.SetHome(HomeOf(side), Map.PlayHalfSize);
             brain.SetStaff(staff);

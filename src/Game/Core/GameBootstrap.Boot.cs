@@ -95,7 +95,7 @@ public sealed partial class GameBootstrap
 
     private void GenerateMap()
     {
-        var world = new SceneObject("World", Owner);
+        SceneObject world = new("World", Owner);
         Map = new MapGenerator();
         Map.Generate(Config, _models, _materials, world);
         world.GetInChildren<SkyDomeFollow>()?.SetTarget(_camera.Owner);

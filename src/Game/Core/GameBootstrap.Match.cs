@@ -160,7 +160,7 @@ public sealed partial class GameBootstrap
     /// <summary>The player against machine sides, each with the next army in turn.</summary>
     public MatchSettings SkirmishRoom(Army playerArmy, int opponents, AIDifficulty difficulty)
     {
-        var room = new MatchSettings
+        MatchSettings room = new()
         {
             Difficulty = difficulty,
             MapIndex = _wantedMap,

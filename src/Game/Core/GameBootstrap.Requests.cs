@@ -39,7 +39,7 @@ public sealed partial class GameBootstrap
             return true;
 
         Vector3 place = camera.WorldToScreen(point);
-        var onScreen = new Vector2(place.X, place.Y);
+        Vector2 onScreen = new(place.X, place.Y);
         return place.Z > 0f && new Rect(0f, 0f, camera.PixelSize.X, camera.PixelSize.Y).Contains(onScreen) && !Input.IsPointerOverUI(onScreen);
     }
 

@@ -6,7 +6,7 @@ public static class GraphicsTiers
     /// <summary>Metres. Without them, trees and units seem to float once the player looks from far above.</summary>
     private const float FarShadows = 190f;
 
-    private static readonly string[] s_Weak =
+    private static readonly string[] Weak =
     [
         "mali-4", "mali-t", "mali-g31", "mali-g51", "mali-g52", "mali-g57 mc1", "mali-g57 mc2", "powervr",
         "adreno (tm) 3", "adreno (tm) 504", "adreno (tm) 505", "adreno (tm) 506", "adreno (tm) 508", "adreno (tm) 509",
@@ -14,7 +14,7 @@ public static class GraphicsTiers
         "adreno (tm) 612", "adreno (tm) 613", "videocore", "vivante", "tegra", "sgx",
     ];
 
-    private static readonly string[] s_Strong =
+    private static readonly string[] Strong =
     [
         "immortalis", "adreno (tm) 7", "adreno (tm) 8", "apple", "mali-g715", "mali-g720", "mali-g925", "xclipse",
     ];
@@ -52,10 +52,10 @@ public static class GraphicsTiers
     public static GraphicsTier ClassifyDevice(string? gpu, int memoryMegabytes, int cores)
     {
         string name = (gpu ?? "").ToLowerInvariant();
-        if (s_Weak.Any(name.Contains) || memoryMegabytes is > 0 and < 3700 || cores is > 0 and < 5)
+        if (Weak.Any(name.Contains) || memoryMegabytes is > 0 and < 3700 || cores is > 0 and < 5)
             return GraphicsTier.Low;
 
-        return s_Strong.Any(name.Contains) ? GraphicsTier.High : GraphicsTier.Medium;
+        return Strong.Any(name.Contains) ? GraphicsTier.High : GraphicsTier.Medium;
     }
 
     public static float StartScale(GraphicsTier tier) => tier switch
@@ -82,7 +82,8 @@ public static class GraphicsTiers
             Quality.ShadowDistance = low ? 85f : 110f; // the opening view looks at a building 60 m away
             Quality.LightLimit = low ? 2 : 3;
         }
-        else Quality.ShadowDistance = MathF.Max(Quality.ShadowDistance, FarShadows);
+        else
+            Quality.ShadowDistance = MathF.Max(Quality.ShadowDistance, FarShadows);
 
         if (config is not null)
         {

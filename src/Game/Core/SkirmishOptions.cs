@@ -4,7 +4,7 @@ namespace Drovnik;
 /// <param name="MapSize">An index of <see cref="MapSizeOption"/>.</param>
 public sealed record SkirmishOptions(int Map, int MapSize, int Sides, AIDifficulty Level)
 {
-    private static readonly string[] s_Levels = ["easy", "medium", "hard", "pro"];
+    private static readonly string[] Levels = ["easy", "medium", "hard", "pro"];
 
     /// <summary>Numbers are limited to their range; any other word is named in the log and changes nothing.</summary>
     public static SkirmishOptions FromCommandLine(GameConfig config)
@@ -15,7 +15,7 @@ public sealed record SkirmishOptions(int Map, int MapSize, int Sides, AIDifficul
             Read("-dvkMap", 0, maps.Length - 1, config.MapIndex, maps),
             Read("-dvkSize", 0, sizes.Length - 1, MapSizeOption.IndexOf(config.MapSize), sizes),
             Read("-dvkPlayers", MatchSettings.MinSeats, MatchSettings.MaxSeats, config.StartAreas, []),
-            (AIDifficulty)Read("-dvkLevel", 0, s_Levels.Length - 1, (int)config.EnemyDifficulty, s_Levels));
+            (AIDifficulty)Read("-dvkLevel", 0, Levels.Length - 1, (int)config.EnemyDifficulty, Levels));
     }
 
     private static int Read(string option, int lowest, int highest, int otherwise, string[] names)

@@ -14,7 +14,7 @@ public sealed class StartingArmies(GameBootstrap game, UnitSpawnContext context)
     /// </summary>
     public void Spawn(Team side, Vector3 origin, int tanks, int scouts, float spacing, Vector3 facePoint)
     {
-        var group = new SceneObject("Army " + Teams.DisplayName(side), game.Units.Owner);
+        SceneObject group = new("Army " + Teams.DisplayName(side), game.Units.Owner);
         _groups.Add(group);
 
         Vector3 forward = Planar.Direction(origin, facePoint);

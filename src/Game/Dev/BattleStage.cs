@@ -5,7 +5,7 @@ public sealed class BattleStage
 {
     private const int UnitsPerRow = 40;
 
-    private static readonly UnitKind[] s_Mix =
+    private static readonly UnitKind[] Mix =
     [
         UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Ranger, UnitKind.Ranger,
         UnitKind.Bulwark, UnitKind.Lancer, UnitKind.Javelin, UnitKind.RifleSquad, UnitKind.RifleSquad,
@@ -40,8 +40,8 @@ public sealed class BattleStage
 
     private UnitSpawnContext MakeServices(Camera camera)
     {
-        var config = new GameConfig();
-        var context = new UnitSpawnContext
+        GameConfig config = new();
+        UnitSpawnContext context = new()
         {
             Config = config,
             Models = new ModelLibrary(),
@@ -55,7 +55,7 @@ public sealed class BattleStage
             Tracks = Add<TrackMarks>("TrackMarks"),
             Camera = camera,
         };
-        var lights = Add<LightPool>("BattleLights");
+        LightPool lights = Add<LightPool>("BattleLights");
         lights.Initialize(config.BattleLights);
         context.Effects.Lights = lights;
         context.Effects.Initialize(context.Models, context.Materials, context.Ground, config, config.EffectPoolSize);
@@ -68,12 +68,12 @@ public sealed class BattleStage
 
     private void Muster(Team team, int count, int side)
     {
-        var reserve = new SceneObject("Reserve " + Teams.DisplayName(team), _parent);
+        SceneObject reserve = new("Reserve " + Teams.DisplayName(team), _parent);
         int columns = Math.Min(count, UnitsPerRow);
         for (int index = 0; index < count; index++)
         {
-            UnitProfile profile = UnitProfile.For(s_Mix[index % s_Mix.Length]);
-            var place = new Vector3((index % columns - (columns - 1) / 2f) * 4, 0, side * (30 + index / columns * 4));
+            UnitProfile profile = UnitProfile.For(Mix[index % Mix.Length]);
+            Vector3 place = new((index % columns - (columns - 1) / 2f) * 4, 0, side * (30 + index / columns * 4));
             Registry.Register(UnitController.Create(profile.DisplayName, team, profile, place, side < 0 ? 0 : 180, Context, reserve));
         }
 

@@ -8,7 +8,7 @@ public sealed partial class DevBench
     private const int UnitsPerRow = 14, LargestWave = 28;
     private const float Spacing = 4.4f;
 
-    private static readonly UnitKind[] s_Mix =
+    private static readonly UnitKind[] Mix =
     [
         UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Ranger, UnitKind.Ranger, UnitKind.Bulwark,
         UnitKind.Lancer, UnitKind.Javelin, UnitKind.RifleSquad, UnitKind.RifleSquad, UnitKind.RocketSquad, UnitKind.Harrier, UnitKind.Skyguard,
@@ -68,15 +68,16 @@ public sealed partial class DevBench
 
     private static void SpawnWave(GameBootstrap game, Team side, int count, Vector3 centre, Vector3 right, Vector3 facing)
     {
-        if (game.ReserveOf(side) is not { } reserve) return;
-        foreach (IGrouping<UnitKind, int> wanted in Enumerable.Range(0, count).GroupBy(i => s_Mix[i % s_Mix.Length]))
+        if (game.ReserveOf(side) is not { } reserve)
+            return;
+        foreach (IGrouping<UnitKind, int> wanted in Enumerable.Range(0, count).GroupBy(i => Mix[i % Mix.Length]))
             reserve.EnsureStock(wanted.Key, wanted.Count());
 
         float yaw = Planar.YawOf(facing);
         for (int i = 0; i < count; i++)
         {
             float across = (i % UnitsPerRow - (UnitsPerRow - 1) / 2f) * Spacing, back = i / UnitsPerRow * Spacing;
-            reserve.Deploy(s_Mix[i % s_Mix.Length], centre + right * across - facing * back, yaw);
+            reserve.Deploy(Mix[i % Mix.Length], centre + right * across - facing * back, yaw);
         }
     }
 
@@ -93,13 +94,15 @@ public sealed partial class DevBench
         while (_topUp)
         {
             yield return Wait.Seconds(4f);
-            if (!_topUp) yield break;
+            if (!_topUp)
+                yield break;
             (Vector3 centre, Vector3 way) = Field(game);
             foreach (Team side in (Team[])[Team.Player, Team.Enemy])
             {
                 float sign = side == Team.Player ? -1f : 1f;
                 int missing = _perSide - game.Units.AliveCount(side);
-                if (missing > 0) SpawnWave(game, side, Math.Min(missing, LargestWave), centre + sign * 60f * way, Planar.RightOf(way), -sign * way);
+                if (missing > 0)
+                    SpawnWave(game, side, Math.Min(missing, LargestWave), centre + sign * 60f * way, Planar.RightOf(way), -sign * way);
                 OrderAttackMove(game, side, centre - sign * 30f * way);
             }
         }

@@ -17,27 +17,35 @@ public sealed partial class DevBench
         public void Add(MeshRenderer renderer, bool inView)
         {
             Enabled++;
-            if (!inView) return;
+            if (!inView)
+                return;
             InView++;
-            if (renderer.CastsShadows) Casters++;
-            if (renderer.Material is not { } material) return;
+            if (renderer.CastsShadows)
+                Casters++;
+            if (renderer.Material is not { } material)
+                return;
             Materials.Add(material);
-            if (material.Queue >= RenderQueue.FirstTranslucent) Translucent++;
+            if (material.Queue >= RenderQueue.FirstTranslucent)
+                Translucent++;
         }
     }
 
     /// <summary>Counts the renderers by the game's top objects.</summary>
     private static void Census(GameBootstrap game, string label)
     {
-        if (Camera.Main is not { } camera) return;
+        if (Camera.Main is not { } camera)
+            return;
         Tally all = new();
         Dictionary<string, Tally> families = [];
         foreach (MeshRenderer renderer in RenderersOf(game.Owner))
         {
-            if (!renderer.IsRunning) continue;
+            if (!renderer.IsRunning)
+                continue;
             SceneObject top = renderer.Owner;
-            while (top.Parent != null && top.Parent != game.Owner && top != game.Owner) top = top.Parent;
-            if (!families.TryGetValue(top.Name, out Tally? family)) families[top.Name] = family = new Tally();
+            while (top.Parent != null && top.Parent != game.Owner && top != game.Owner)
+                top = top.Parent;
+            if (!families.TryGetValue(top.Name, out Tally? family))
+                families[top.Name] = family = new Tally();
             bool inView = camera.Sees(renderer.WorldBounds);
             family.Add(renderer, inView);
             all.Add(renderer, inView);
@@ -97,7 +105,8 @@ public sealed partial class DevBench
         while (true)
         {
             bytes += (long)width * height * BytesPerPixel;
-            if (!texture.HasMipmaps || width == 1 && height == 1) return bytes;
+            if (!texture.HasMipmaps || width == 1 && height == 1)
+                return bytes;
             (width, height) = (Math.Max(1, width / 2), Math.Max(1, height / 2));
         }
     }
@@ -105,7 +114,8 @@ public sealed partial class DevBench
     /// <summary>The name up to its second underscore.</summary>
     public static string Family(string? name)
     {
-        if (string.IsNullOrEmpty(name)) return "(unnamed)";
+        if (string.IsNullOrEmpty(name))
+            return "(unnamed)";
         int first = name.IndexOf('_'), second = first < 0 ? -1 : name.IndexOf('_', first + 1);
         return first < 0 ? name[..Math.Min(name.Length, 14)] : second < 0 ? name : name[..second];
     }
@@ -113,17 +123,19 @@ public sealed partial class DevBench
     /// <summary>The name after its last underscore, without a number at its end.</summary>
     public static string LastToken(string? name)
     {
-        if (string.IsNullOrEmpty(name)) return "(unnamed)";
+        if (string.IsNullOrEmpty(name))
+            return "(unnamed)";
         string token = name[(name.LastIndexOf('_') + 1)..];
         int length = token.Length;
-        while (length > 1 && char.IsAsciiDigit(token[length - 1])) length--;
+        while (length > 1 && char.IsAsciiDigit(token[length - 1]))
+            length--;
         return token[..length];
     }
 
     private static void LogGroups<T>(string title, List<T> items, Func<T, string> key, Func<T, long> size)
     {
         StringBuilder line = new(title + ":");
-        foreach (var group in items.GroupBy(key).Select(g => (g.Key, Bytes: g.Sum(size), Count: g.Count())).OrderByDescending(g => g.Bytes).Take(GroupsListed))
+        foreach ((string Key, long Bytes, int Count) group in items.GroupBy(key).Select(g => (g.Key, Bytes: g.Sum(size), Count: g.Count())).OrderByDescending(g => g.Bytes).Take(GroupsListed))
             line.Append($" {group.Key} {group.Bytes / Megabyte}MB({group.Count}),");
         Say(line.ToString());
     }

@@ -106,7 +106,8 @@ public sealed partial class DevBench
     {
         foreach (SceneObject found in Named(game, names))
         {
-            if (!found.Active) continue;
+            if (!found.Active)
+                continue;
             found.Active = false;
             _hidden.Add(found);
         }
@@ -115,7 +116,8 @@ public sealed partial class DevBench
     private void Restore()
     {
         foreach (SceneObject hidden in _hidden)
-            if (hidden.Exists()) hidden.Active = true;
+            if (hidden.Exists())
+                hidden.Active = true;
         _hidden.Clear();
     }
 
@@ -142,7 +144,8 @@ public sealed partial class DevBench
     {
         foreach (MeshRenderer renderer in renderers)
         {
-            if (!renderer.CastsShadows) continue;
+            if (!renderer.CastsShadows)
+                continue;
             renderer.CastsShadows = false;
             _shadowOff.Add(renderer);
         }
@@ -151,7 +154,8 @@ public sealed partial class DevBench
     private void SwitchShadowsOn()
     {
         foreach (MeshRenderer renderer in _shadowOff)
-            if (renderer.Exists()) renderer.CastsShadows = true;
+            if (renderer.Exists())
+                renderer.CastsShadows = true;
         _shadowOff.Clear();
     }
 
@@ -159,7 +163,8 @@ public sealed partial class DevBench
     {
         foreach (MeshRenderer renderer in renderers)
         {
-            if (!renderer.IsRunning) continue;
+            if (!renderer.IsRunning)
+                continue;
             renderer.Enabled = false;
             _hiddenRenderers.Add(renderer);
         }
@@ -168,7 +173,8 @@ public sealed partial class DevBench
     private void RestoreRenderers()
     {
         foreach (MeshRenderer renderer in _hiddenRenderers)
-            if (renderer.Exists()) renderer.Enabled = true;
+            if (renderer.Exists())
+                renderer.Enabled = true;
         _hiddenRenderers.Clear();
     }
 
@@ -178,7 +184,8 @@ public sealed partial class DevBench
         root.GetAllInChildren(canvases, withInactive: false);
         foreach (UiCanvas canvas in canvases)
         {
-            if (!canvas.Enabled) continue;
+            if (!canvas.Enabled)
+                continue;
             canvas.Enabled = false;
             _hiddenCanvases.Add(canvas);
         }
@@ -187,7 +194,8 @@ public sealed partial class DevBench
     private void ShowCanvases()
     {
         foreach (UiCanvas canvas in _hiddenCanvases)
-            if (canvas.Exists()) canvas.Enabled = true;
+            if (canvas.Exists())
+                canvas.Enabled = true;
         _hiddenCanvases.Clear();
     }
 }

@@ -28,13 +28,15 @@ public sealed partial class DevBench : Component
 
     private void CountErrors(string message, string stack, LogSeverity severity)
     {
-        if (severity is LogSeverity.Error or LogSeverity.Exception) _errors++;
+        if (severity is LogSeverity.Error or LogSeverity.Exception)
+            _errors++;
     }
 
     protected override void Created()
     {
         _game = Owner.Get<GameBootstrap>();
-        if (_game != null) Run(Measure(_game), onError: _ => Finish());
+        if (_game != null)
+            Run(Measure(_game), onError: _ => Finish());
     }
 
     private IEnumerator Measure(GameBootstrap game)
@@ -58,7 +60,8 @@ public sealed partial class DevBench : Component
         Run(TopUp(game));
         List<Step> steps = BuildSteps(game);
         yield return Wait.Seconds(6f);
-        if (ProfileSeconds is { } profile) yield return CaptureProfile("base", Math.Clamp(profile, 2f, 30f));
+        if (ProfileSeconds is { } profile)
+            yield return CaptureProfile("base", Math.Clamp(profile, 2f, 30f));
 
         string[]? only = Names("-dvkBenchOnly"), skip = Names("-dvkBenchSkip");
         foreach (Step step in steps)
@@ -67,9 +70,11 @@ public sealed partial class DevBench : Component
 
         MemoryReport("battle");
         PerfProbe.Immortal = false;
-        for (int window = 1; window <= MortalWindows; window++) yield return MeasureMortal(game, window);
+        for (int window = 1; window <= MortalWindows; window++)
+            yield return MeasureMortal(game, window);
         _topUp = false;
-        if (CommandLine.Has("-dvkBenchMaps")) yield return MapCycle(game);
+        if (CommandLine.Has("-dvkBenchMaps"))
+            yield return MapCycle(game);
         Finish();
     }
 
@@ -79,7 +84,8 @@ public sealed partial class DevBench : Component
         _topUp = PerfProbe.Immortal = FreezeRenderScale = false;
         Time.Scale = 1f;
         Say($"DONE errors {_errors}");
-        if (CommandLine.Has("-dvkQuit")) Host.Quit();
+        if (CommandLine.Has("-dvkQuit"))
+            Host.Quit();
     }
 
     private IEnumerator MeasureStep(GameBootstrap game, Step step, float seconds)
@@ -89,7 +95,8 @@ public sealed partial class DevBench : Component
         _sampler.ResetWindow();
         yield return Wait.Seconds(seconds);
         Say(step.Name.PadRight(14) + PerfSampler.Format(_sampler.Snapshot(reset: true)) + Armies(game));
-        if (step.Name == "base") Census(game, "base");
+        if (step.Name == "base")
+            Census(game, "base");
         step.Off?.Invoke();
         yield return null;
     }
@@ -106,7 +113,8 @@ public sealed partial class DevBench : Component
         }
         yield return Wait.Seconds(left);
         Say($"mortal {window}".PadRight(14) + PerfSampler.Format(_sampler.Snapshot(reset: true)) + Armies(game) + $" retired {game.Units.RetiredCount}");
-        if (window == ProfiledWindow) Census(game, "mortal 4");
+        if (window == ProfiledWindow)
+            Census(game, "mortal 4");
     }
 
     private static string Armies(GameBootstrap game) =>

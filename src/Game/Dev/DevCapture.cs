@@ -28,14 +28,17 @@ public sealed class DevCapture : Component
     {
         yield return Wait.Seconds(Delay);
         LogRenderState();
-        if (HasFlag("-dvkOffscreen")) CaptureOffscreen(path);
+        if (HasFlag("-dvkOffscreen"))
+            CaptureOffscreen(path);
         else
         {
             Host.Current!.Capture((pixels, width, height) => Write(path, pixels, width, height));
             Log.Info($"[Drovnik] Screenshot requested at {path}");
         }
-        for (int i = 0; i < 12; i++) yield return Wait.EndOfFrame;
-        if (!HasFlag("-dvkQuit")) yield break;
+        for (int i = 0; i < 12; i++)
+            yield return Wait.EndOfFrame;
+        if (!HasFlag("-dvkQuit"))
+            yield break;
         Log.Info("[Drovnik] Capture complete, quitting.");
         Host.Quit();
     }
@@ -54,9 +57,11 @@ public sealed class DevCapture : Component
         camera.Target = target;
         Color32[]? pixels = Host.Current?.Picture(camera);
         camera.Target = before;
-        if (pixels == null) return;
+        if (pixels == null)
+            return;
         Log.Info(Describe(pixels, width, height));
-        if (Write(path, pixels, width, height)) Log.Info($"[Drovnik] Offscreen capture written to {path}");
+        if (Write(path, pixels, width, height))
+            Log.Info($"[Drovnik] Offscreen capture written to {path}");
     }
 
     /// <summary>Mean and range of every seventh pixel, and whether they differ enough to show something.</summary>
@@ -89,7 +94,8 @@ public sealed class DevCapture : Component
 
     private static bool Write(string path, Color32[]? pixels, int width, int height)
     {
-        if (pixels == null) return false;
+        if (pixels == null)
+            return false;
         try
         {
             File.WriteAllBytes(path, Png.Encode(pixels, width, height));

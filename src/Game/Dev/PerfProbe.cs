@@ -41,15 +41,15 @@ public static class PerfProbe
         Count,
     }
 
-    private static readonly string[] s_Names =
+    private static readonly string[] Names =
     [
         "units", "buildings", "bolts", "fx", "popups", "tracks", "fog", "armyAI", "baseAI", "hud", "audio", "camera",
         "net", "lights", "other", "nav", "u.grid", "u.move", "u.sep", "u.combat", "u.scan", "u.body", "u.wreck",
         "u.route", "u.steer", "u.ground", "u.apply",
     ];
 
-    private static readonly long[] s_Ticks = new long[(int)Sys.Count];
-    private static readonly long[] s_Peak = new long[(int)Sys.Count];
+    private static readonly long[] Ticks = new long[(int)Sys.Count];
+    private static readonly long[] Peak = new long[(int)Sys.Count];
 
     /// <summary>While true, a blow that would kill a unit or a building refills its hit points instead.</summary>
     public static bool Immortal;
@@ -60,8 +60,8 @@ public static class PerfProbe
     public static void Enable(bool on)
     {
         Enabled = on;
-        Array.Clear(s_Ticks);
-        Array.Clear(s_Peak);
+        Array.Clear(Ticks);
+        Array.Clear(Peak);
     }
 
     /// <summary>A stamp for <see cref="End"/>; 0, which End ignores, while the stopwatch is off.</summary>
@@ -73,19 +73,19 @@ public static class PerfProbe
             return;
 
         long elapsed = Stopwatch.GetTimestamp() - start;
-        s_Ticks[(int)sys] += elapsed;
-        if (elapsed > s_Peak[(int)sys])
-            s_Peak[(int)sys] = elapsed;
+        Ticks[(int)sys] += elapsed;
+        if (elapsed > Peak[(int)sys])
+            Peak[(int)sys] = elapsed;
     }
 
-    public static string Name(Sys sys) => s_Names[(int)sys];
+    public static string Name(Sys sys) => Names[(int)sys];
 
     /// <summary>The total and the longest single bracket since the last drain, in milliseconds.</summary>
     public static void Drain(Sys sys, out double totalMs, out double peakMs)
     {
-        totalMs = s_Ticks[(int)sys] * 1000.0 / Stopwatch.Frequency;
-        peakMs = s_Peak[(int)sys] * 1000.0 / Stopwatch.Frequency;
-        s_Ticks[(int)sys] = 0;
-        s_Peak[(int)sys] = 0;
+        totalMs = Ticks[(int)sys] * 1000.0 / Stopwatch.Frequency;
+        peakMs = Peak[(int)sys] * 1000.0 / Stopwatch.Frequency;
+        Ticks[(int)sys] = 0;
+        Peak[(int)sys] = 0;
     }
 }

@@ -116,7 +116,7 @@ public sealed class PerfSampler : Component
     public Window Snapshot(bool reset)
     {
         long heap = GC.GetTotalMemory(false);
-        var window = new Window
+        Window window = new()
         {
             Frames = _count,
             Seconds = _clock,
@@ -168,7 +168,7 @@ public sealed class PerfSampler : Component
     /// <summary>The line that <see cref="Update"/> logs, without its prefix; what was not measured is left out.</summary>
     public static string Format(in Window w)
     {
-        var text = new StringBuilder(256);
+        StringBuilder text = new(256);
         CultureInfo culture = CultureInfo.InvariantCulture;
         text.Append(culture, $" fps {w.AvgFps:0.0} | ms p50 {w.P50:0.0} p95 {w.P95:0.0} p99 {w.P99:0.0} max {w.Max:0}");
         if (w.Gpu >= 0f)

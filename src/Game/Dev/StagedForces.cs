@@ -11,13 +11,13 @@ public sealed class StagedForces : Component
     private const int Columns = 8;
     private const float Spacing = 5.5f, BetweenArmies = 75f;
 
-    private static readonly UnitKind[] s_Mix =
+    private static readonly UnitKind[] Mix =
     [
         UnitKind.Vanguard, UnitKind.Ranger, UnitKind.RifleSquad, UnitKind.Bulwark, UnitKind.RocketSquad,
         UnitKind.Lancer, UnitKind.Vanguard, UnitKind.Javelin, UnitKind.Harrier, UnitKind.Hornet,
     ];
 
-    private static readonly BuildingKind[] s_Base =
+    private static readonly BuildingKind[] Base =
     [
         BuildingKind.PowerPlant, BuildingKind.PowerPlant, BuildingKind.PowerPlant, BuildingKind.Barracks, BuildingKind.WarFactory,
         BuildingKind.SupplyDepot, BuildingKind.RadarStation, BuildingKind.OrdnanceYard, BuildingKind.Airfield,
@@ -49,10 +49,10 @@ public sealed class StagedForces : Component
     private BuildingController? RaiseBase(Vector3 home, Vector3 forward)
     {
         BuildingController? last = null;
-        for (int i = 0; i < s_Base.Length; i++)
+        for (int i = 0; i < Base.Length; i++)
         {
-            Vector3 way = Vector3.Transform(-forward, Numbers.Yaw((i - (s_Base.Length - 1) / 2f) * 32f));
-            last = _game.Buildings.Place(s_Base[i], Team.Player, _game.Map.Height.FindDry(home + way * 34f), Planar.YawOf(forward), instant: true);
+            Vector3 way = Vector3.Transform(-forward, Numbers.Yaw((i - (Base.Length - 1) / 2f) * 32f));
+            last = _game.Buildings.Place(Base[i], Team.Player, _game.Map.Height.FindDry(home + way * 34f), Planar.YawOf(forward), instant: true);
         }
 
         return last;
@@ -64,7 +64,7 @@ public sealed class StagedForces : Component
         for (int i = 0; i < _count; i++)
         {
             Vector3 place = front + right * ((i % Columns - (Columns - 1) / 2f) * Spacing) - forward * (i / Columns * Spacing);
-            _game.DeployFromReserve(side, s_Mix[i % s_Mix.Length], place, Planar.YawOf(forward));
+            _game.DeployFromReserve(side, Mix[i % Mix.Length], place, Planar.YawOf(forward));
         }
     }
 }

@@ -24,10 +24,12 @@ public abstract class StagedScene : Component
     /// <summary>The scene that the command line asks for; null when it asks for none. An unknown name is an error that lists the known ones.</summary>
     public static StagedScene? Requested()
     {
-        if (CommandLine.Value(Option) is not { } name) return null;
+        if (CommandLine.Value(Option) is not { } name)
+            return null;
         Type[] all = [.. typeof(StagedScene).Assembly.GetTypes().Where(t => t.IsSubclassOf(typeof(StagedScene)) && !t.IsAbstract).OrderBy(t => t.Name)];
         Type? wanted = all.FirstOrDefault(t => t.Name.Equals(name + "Scene", StringComparison.OrdinalIgnoreCase));
-        if (wanted != null) return (StagedScene)Activator.CreateInstance(wanted)!;
+        if (wanted != null)
+            return (StagedScene)Activator.CreateInstance(wanted)!;
         throw new ArgumentException($"There is no staged scene \"{name}\"; there are: {string.Join(", ", all.Select(t => t.Name[..^5].ToLowerInvariant()))}");
     }
 
@@ -90,7 +92,8 @@ public abstract class StagedScene : Component
             Yaw += moved.X * 0.3f;
             Pitch = Math.Clamp(Pitch - moved.Y * 0.3f, -5f, 89f);
         }
-        if (Input.Wheel != 0f) Distance *= MathF.Pow(0.9f, Input.Wheel / 120f);
+        if (Input.Wheel != 0f)
+            Distance *= MathF.Pow(0.9f, Input.Wheel / 120f);
         PlaceCamera();
     }
 

@@ -36,8 +36,10 @@ public sealed class Economy : Component
     public void ResetForNewRound()
     {
         Array.Fill(_credits, Math.Max(0, _config?.StartingCredits ?? 0));
-        foreach (int[] totals in (int[][])[_earned, _spent, _refunded, _pumped, _zone]) Array.Clear(totals);
-        foreach (Team team in Teams.All) Changed?.Invoke(team, 0);
+        foreach (int[] totals in (int[][])[_earned, _spent, _refunded, _pumped, _zone])
+            Array.Clear(totals);
+        foreach (Team team in Teams.All)
+            Changed?.Invoke(team, 0);
     }
 
     public int Credits(Team team) => _credits[(int)team];
@@ -59,8 +61,10 @@ public sealed class Economy : Component
     /// <summary>False, with nothing changed, when the side can't pay. What costs nothing is always paid.</summary>
     public bool Spend(Team team, int amount)
     {
-        if (amount <= 0) return true;
-        if (!CanAfford(team, amount)) return false;
+        if (amount <= 0)
+            return true;
+        if (!CanAfford(team, amount))
+            return false;
         _spent[(int)team] += amount;
         Change(team, -amount);
         return true;
@@ -68,21 +72,24 @@ public sealed class Economy : Component
 
     public void Refund(Team team, int amount)
     {
-        if (amount <= 0) return;
+        if (amount <= 0)
+            return;
         _refunded[(int)team] += amount;
         Change(team, amount);
     }
 
     public void Deliver(Team team, int amount, Vector3 at)
     {
-        if (amount <= 0) return;
+        if (amount <= 0)
+            return;
         Earn(team, amount);
         Delivered?.Invoke(team, amount, at);
     }
 
     public void Pump(Team team, int amount, Vector3 at)
     {
-        if (amount <= 0) return;
+        if (amount <= 0)
+            return;
         _pumped[(int)team] += amount;
         Earn(team, amount);
         Pumped?.Invoke(team, amount, at);
@@ -90,7 +97,8 @@ public sealed class Economy : Component
 
     public void PayZone(Team team, int amount, Vector3 at)
     {
-        if (amount <= 0) return;
+        if (amount <= 0)
+            return;
         _zone[(int)team] += amount;
         Earn(team, amount);
         ZonePaid?.Invoke(team, amount, at);

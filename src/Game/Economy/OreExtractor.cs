@@ -40,9 +40,11 @@ public sealed class OreExtractor
     /// <summary>What such a drill would earn at a point. The building <paramref name="except"/> doesn't count among those that share a field.</summary>
     public static DrillYield Estimate(BuildingProfile? profile, Vector3 at, BuildingRegistry? registry, BuildingController? except)
     {
-        if (profile is not { ExtractsOre: true }) return default;
-        var vein = new DrillYield(MathF.Max(0f, profile.DeepVeinRate), 0f, null, 0);
-        if (profile.SeamRate <= 0f || registry?.Resources is not { } map) return vein;
+        if (profile is not { ExtractsOre: true })
+            return default;
+        DrillYield vein = new(MathF.Max(0f, profile.DeepVeinRate), 0f, null, 0);
+        if (profile.SeamRate <= 0f || registry?.Resources is not { } map)
+            return vein;
 
         ResourceField? best = null;
         int fewest = int.MaxValue;
@@ -51,12 +53,15 @@ public sealed class OreExtractor
         {
             ResourceField field = map.Fields[i];
             float distance = field.DistanceTo(at) - field.Radius;
-            if (field.IsEmpty || distance > MathF.Max(0f, profile.DrillReach)) continue;
+            if (field.IsEmpty || distance > MathF.Max(0f, profile.DrillReach))
+                continue;
             int drills = registry.DrillsOn(field, except);
-            if (drills > fewest || (drills == fewest && distance >= nearest)) continue;
+            if (drills > fewest || (drills == fewest && distance >= nearest))
+                continue;
             (best, fewest, nearest) = (field, drills, distance);
         }
-        if (best == null) return vein;
+        if (best == null)
+            return vein;
         int sharing = fewest + 1;
         float share = MathF.Min(1f, MathF.Max(1f, profile.DrillsPerSeam) / sharing);
         return new DrillYield(vein.Vein, profile.SeamRate * share, best, sharing);
@@ -81,7 +86,8 @@ public sealed class OreExtractor
 
     public void Rescan()
     {
-        if (_owner != null) Yield = Estimate(_profile, _owner.Position, _registry, _owner);
+        if (_owner != null)
+            Yield = Estimate(_profile, _owner.Position, _registry, _owner);
     }
 
     /// <summary>A hit stops the drill for a while.</summary>
@@ -90,14 +96,16 @@ public sealed class OreExtractor
     /// <param name="simulate">False on a client.</param>
     public void Tick(float dt, bool operational, bool powered, bool simulate, EffectPool? effects, DamagePopupPool? popups)
     {
-        if (dt <= 0f || _owner == null) return;
+        if (dt <= 0f || _owner == null)
+            return;
         _rescan -= dt;
         if (_rescan <= 0f)
         {
             _rescan = RescanSeconds;
             Rescan();
         }
-        if (_shake > 0f) _shake -= dt;
+        if (_shake > 0f)
+            _shake -= dt;
         bool runs = _shake <= 0f && powered && operational;
         Output = Numbers.MoveTowards(Output, runs ? 1f : 0f, dt / (runs ? SpinUpSeconds : WindDownSeconds));
         State = !operational ? DrillState.Idle
@@ -105,19 +113,22 @@ public sealed class OreExtractor
             : _shake > 0f ? DrillState.Shaken
             : Output < 0.995f ? DrillState.SpinningUp
             : DrillState.Pumping;
-        if (!operational) return;
+        if (!operational)
+            return;
 
         Accrue(dt, simulate);
         RaiseDust(dt, effects);
         _payoutTimer -= dt;
-        if (_payoutTimer > 0f) return;
+        if (_payoutTimer > 0f)
+            return;
         _payoutTimer = PayoutSeconds;
         PayOut(simulate, popups);
     }
 
     private void Accrue(float dt, bool simulate)
     {
-        if (Output <= 0f) return;
+        if (Output <= 0f)
+            return;
         float ore = Output * Yield.Seam * dt;
         if (Yield.Field is { } field && ore > 0f)
             ore = simulate ? field.Extract(ore) : field.IsEmpty ? 0f : ore;
@@ -127,7 +138,8 @@ public sealed class OreExtractor
     private void RaiseDust(float dt, EffectPool? effects)
     {
         _dust -= dt;
-        if (effects == null || Output <= 0.35f || _dust > 0f || _owner!.IsHidden) return;
+        if (effects == null || Output <= 0.35f || _dust > 0f || _owner!.IsHidden)
+            return;
         _dust = 1.6f - 0.9f * Output;
         effects.WorkDust(_owner.Position + Vector3.Transform(new Vector3(0.9f, 0.3f, -1.1f), Numbers.Yaw(_owner.Yaw)));
     }
@@ -135,7 +147,8 @@ public sealed class OreExtractor
     private void PayOut(bool simulate, DamagePopupPool? popups)
     {
         int amount = (int)_accrued;
-        if (amount < 1) return;
+        if (amount < 1)
+            return;
         _accrued -= amount;
         Vector3 at = _owner!.Position;
         if (simulate)

@@ -35,7 +35,7 @@ public sealed class ResourceField
         _root = new SceneObject($"OreField_{tier}_{seed}", parent);
 
         int count = Math.Clamp(Numbers.Round(Total / 750f) + LeastMounds, LeastMounds, MostMounds);
-        var random = new Noise.Rng(seed);
+        Noise.Rng random = new(seed);
         _mounds = BuildMounds(ref random, count, models, materials);
         _chips = BuildChips(ref random, count * ChipsPerMound, models, materials);
         LayOut();
@@ -73,7 +73,8 @@ public sealed class ResourceField
     /// <summary>Takes ore out and returns what there was of it.</summary>
     public float Extract(float wanted)
     {
-        if (!(wanted > 0f) || Remaining <= 0f) return 0f;
+        if (!(wanted > 0f) || Remaining <= 0f)
+            return 0f;
         float taken = MathF.Min(wanted, Remaining);
         Remaining -= taken;
         RefreshMounds();
@@ -96,9 +97,11 @@ public sealed class ResourceField
     /// <summary>True in the step in which the countdown ends.</summary>
     public bool TickRegrowth(float dt)
     {
-        if (RegrowIn <= 0f) return false;
+        if (RegrowIn <= 0f)
+            return false;
         RegrowIn -= dt;
-        if (RegrowIn > 0f) return false;
+        if (RegrowIn > 0f)
+            return false;
         RegrowIn = 0f;
         return true;
     }
@@ -123,8 +126,10 @@ public sealed class ResourceField
         Total = Math.Max(1, total);
         Remaining = Math.Clamp(remaining, 0f, Total);
         RegrowIn = MathF.Max(0f, regrowIn);
-        if (moved) LayOut();
-        else RefreshMounds();
+        if (moved)
+            LayOut();
+        else
+            RefreshMounds();
     }
 
     public void Dispose() => _root.Destroy();
@@ -147,7 +152,7 @@ public sealed class ResourceField
 
     private Piece[] BuildMounds(ref Noise.Rng random, int count, ModelLibrary? models, MaterialLibrary? materials)
     {
-        var mounds = new Piece[count];
+        Piece[] mounds = new Piece[count];
         for (int i = 0; i < count; i++)
         {
             float angle = i * GoldenAngle + random.Range(-0.28f, 0.28f);
@@ -161,7 +166,7 @@ public sealed class ResourceField
 
     private Piece[] BuildChips(ref Noise.Rng random, int count, ModelLibrary? models, MaterialLibrary? materials)
     {
-        var chips = new Piece[count];
+        Piece[] chips = new Piece[count];
         for (int i = 0; i < count; i++)
         {
             float distance = random.Range(1.1f, 2.5f), angle = random.Range(0f, MathF.Tau);
@@ -211,7 +216,9 @@ public sealed class ResourceField
     private void Show(Piece[] pieces, ref int shown)
     {
         int count = Math.Clamp((int)MathF.Ceiling(Fraction * pieces.Length), Remaining > 0f ? 1 : 0, pieces.Length);
-        for (; shown < count; shown++) pieces[shown].Object.Active = true;
-        for (; shown > count; shown--) pieces[shown - 1].Object.Active = false;
+        for (; shown < count; shown++)
+            pieces[shown].Object.Active = true;
+        for (; shown > count; shown--)
+            pieces[shown - 1].Object.Active = false;
     }
 }

@@ -31,7 +31,8 @@ public sealed class ResourceMap : Component
         get
         {
             float total = 0f;
-            foreach (ResourceField ore in _fields) total += ore.Remaining;
+            foreach (ResourceField ore in _fields)
+                total += ore.Remaining;
             return total;
         }
     }
@@ -54,7 +55,8 @@ public sealed class ResourceMap : Component
     public void Generate(MapGenerator? map)
     {
         Clear();
-        if (map == null || _config is not { ResourceFields: true } config) return;
+        if (map == null || _config is not { ResourceFields: true } config)
+            return;
         _root = new SceneObject("OreFields", Owner);
         int seed = map.Profile.Seed;
         _reopenSeed = seed ^ 0x5F3A;
@@ -72,7 +74,7 @@ public sealed class ResourceMap : Component
         {
             Vector2 start = map.StartPosition(i).Flat();
             Vector2 ahead = Vector2.Distance(start, ring) > 0.01f ? Vector2.Normalize(ring - start) : Vector2.UnitY;
-            var across = new Vector2(ahead.Y, -ahead.X);
+            Vector2 across = new(ahead.Y, -ahead.X);
             Add(start + across * side + ahead * (0.05f * span), config.HomeFieldRadius, home, FieldTier.Home, seed + i + 11);
             Add(start - across * (0.92f * side) + ahead * (0.02f * span), config.HomeFieldRadius, home, FieldTier.Home, seed + starts + i + 11);
             Add(start + ahead * (0.26f * span) - across * (0.19f * span), config.ForwardFieldRadius, forward, FieldTier.Forward, seed + i + 21);
@@ -100,7 +102,8 @@ public sealed class ResourceMap : Component
 
     public void ResetForNewRound()
     {
-        foreach (ResourceField field in _fields) field.Restock();
+        foreach (ResourceField field in _fields)
+            field.Restock();
         Reopenings = 0;
     }
 
@@ -117,9 +120,11 @@ public sealed class ResourceMap : Component
         float bestDistance = float.MaxValue;
         foreach (ResourceField field in _fields)
         {
-            if (withOreOnly && field.IsEmpty) continue;
+            if (withOreOnly && field.IsEmpty)
+                continue;
             float distance = field.DistanceTo(from);
-            if (distance >= bestDistance) continue;
+            if (distance >= bestDistance)
+                continue;
             best = field;
             bestDistance = distance;
         }
@@ -133,9 +138,11 @@ public sealed class ResourceMap : Component
         float bestCost = float.MaxValue;
         foreach (ResourceField field in _fields)
         {
-            if (field.IsEmpty || field == avoid) continue;
+            if (field.IsEmpty || field == avoid)
+                continue;
             float cost = field.DistanceTo(from) + MetresPerClaim * field.Claims;
-            if (cost >= bestCost) continue;
+            if (cost >= bestCost)
+                continue;
             best = field;
             bestCost = cost;
         }
@@ -148,12 +155,16 @@ public sealed class ResourceMap : Component
 
     public void Tick(float dt)
     {
-        if (ViewOnly || dt <= 0f || _config is not { RenewableOre: true } config) return;
+        if (ViewOnly || dt <= 0f || _config is not { RenewableOre: true } config)
+            return;
         foreach (ResourceField field in _fields)
         {
-            if (!field.IsEmpty) continue;
-            if (field.RegrowIn <= 0f) field.BeginRegrowth(RegrowSeconds(field.Tier, config));
-            else if (field.TickRegrowth(dt)) Reopen(field, config);
+            if (!field.IsEmpty)
+                continue;
+            if (field.RegrowIn <= 0f)
+                field.BeginRegrowth(RegrowSeconds(field.Tier, config));
+            else if (field.TickRegrowth(dt))
+                Reopen(field, config);
         }
     }
 
@@ -179,8 +190,10 @@ public sealed class ResourceMap : Component
         for (int k = 0; k < 40; k++)
         {
             Vector2 site = (field.Anchor + Planar.Polar(turn + k * GoldenAngle, 3.4f * field.Radius * MathF.Sqrt((k + 1) / 40f))).Flat();
-            if (!IsOpen(site, 0.8f * field.Radius) || Overlaps(site, field.Radius, field)) continue;
-            if (_buildings?.PushOut(site.X, site.Y, 0.7f * field.Radius, out _, out _) == true) continue;
+            if (!IsOpen(site, 0.8f * field.Radius) || Overlaps(site, field.Radius, field))
+                continue;
+            if (_buildings?.PushOut(site.X, site.Y, 0.7f * field.Radius, out _, out _) == true)
+                continue;
             return OnGround(site);
         }
         return field.Center;
@@ -190,14 +203,16 @@ public sealed class ResourceMap : Component
     {
         Vector2 centre = FindGround(wish, radius);
         Vector3 ground = OnGround(centre);
-        if (ground.Y <= WaterLevel + 0.4f || Overlaps(centre, radius, null)) return;
+        if (ground.Y <= WaterLevel + 0.4f || Overlaps(centre, radius, null))
+            return;
         _fields.Add(new ResourceField(ground, radius, Numbers.Round(ore), tier, seed, _root!, _models, _materials, _ground));
     }
 
     private Vector2 FindGround(Vector2 wish, float radius)
     {
         foreach (Vector3 point in new Rings(new(wish.X, 0f, wish.Y), rings: 12, spokes: 12, spacing: 0.55f * radius, twist: 0.37f))
-            if (IsOpen(point.Flat(), 0.8f * radius)) return point.Flat();
+            if (IsOpen(point.Flat(), 0.8f * radius))
+                return point.Flat();
         return wish;
     }
 
@@ -211,7 +226,8 @@ public sealed class ResourceMap : Component
     private bool Overlaps(Vector2 at, float radius, ResourceField? except)
     {
         foreach (ResourceField field in _fields)
-            if (field != except && Vector2.Distance(at, field.Center.Flat()) < field.Radius + radius) return true;
+            if (field != except && Vector2.Distance(at, field.Center.Flat()) < field.Radius + radius)
+                return true;
         return false;
     }
 

@@ -79,8 +79,10 @@ public sealed class UnitHarvester
 
     public void Tick(float dt)
     {
-        if (_profile is not { CanHarvest: true } || _owner is not { IsDead: false }) return;
-        if (_resources == null || _buildings == null || _economy == null || IsHeld(dt)) return;
+        if (_profile is not { CanHarvest: true } || _owner is not { IsDead: false })
+            return;
+        if (_resources == null || _buildings == null || _economy == null || IsHeld(dt))
+            return;
         _replanTimer -= dt;
         _owner.SetPayload(CargoFraction);
         switch (State)
@@ -96,11 +98,13 @@ public sealed class UnitHarvester
     /// <summary>Pins the truck to a field, after it has unloaded what it carries; false for an empty field.</summary>
     public bool OrderTo(ResourceField? field)
     {
-        if (field is not { IsEmpty: false } || _owner == null || _profile is not { CanHarvest: true }) return false;
+        if (field is not { IsEmpty: false } || _owner == null || _profile is not { CanHarvest: true })
+            return false;
         AssignedField = field;
         _replanTimer = 0f;
         _holdTimer = 0f;
-        if (!TryHaul()) DriveToField(field);
+        if (!TryHaul())
+            DriveToField(field);
         return true;
     }
 
@@ -127,15 +131,18 @@ public sealed class UnitHarvester
     /// <summary>After a direct order the truck first does what it was told, then rests a moment.</summary>
     private bool IsHeld(float dt)
     {
-        if (_holdTimer <= 0f) return false;
-        if (!_owner!.Movement.HasOrder) _holdTimer -= dt;
+        if (_holdTimer <= 0f)
+            return false;
+        if (!_owner!.Movement.HasOrder)
+            _holdTimer -= dt;
         return true;
     }
 
     private void TickIdle()
     {
         _owner!.SetWork(UnitWorkKind.None);
-        if (_replanTimer > 0f) return;
+        if (_replanTimer > 0f)
+            return;
         _replanTimer = ReplanInterval;
         if (Cargo > LeastCargo)
         {
@@ -143,8 +150,10 @@ public sealed class UnitHarvester
             return;
         }
         ResourceField? field = HasStandingOrder ? AssignedField : _resources!.Best(_owner.Position, null);
-        if (field == null) AssignedField = null;
-        else DriveToField(field);
+        if (field == null)
+            AssignedField = null;
+        else
+            DriveToField(field);
     }
 
     private void TickApproach()
@@ -176,10 +185,12 @@ public sealed class UnitHarvester
         _owner!.SetWork(UnitWorkKind.Gathering);
         Cargo += field.Extract(MathF.Min(_profile!.HarvestRate * dt, _profile.CargoCapacity - Cargo));
         _owner.SetPayload(CargoFraction);
-        if (!IsFull && !field.IsEmpty) return;
+        if (!IsFull && !field.IsEmpty)
+            return;
         DropEmptyOrder();
         ReleaseField();
-        if (!TryHaul()) GoIdle();
+        if (!TryHaul())
+            GoIdle();
     }
 
     private void TickReturn()
@@ -210,12 +221,14 @@ public sealed class UnitHarvester
         _owner!.SetWork(UnitWorkKind.Unloading);
         _unloadTimer -= dt;
         _owner.SetPayload(CargoFraction * Numbers.Clamp01(_unloadTimer / MathF.Max(0.01f, _unloadTotal)));
-        if (_unloadTimer > 0f) return;
+        if (_unloadTimer > 0f)
+            return;
         _owner.SetWork(UnitWorkKind.None);
         _owner.SetPayload(0f);
         // A depot that fell meanwhile still pays.
         int amount = Numbers.Round(Cargo);
-        if (amount > 0 && Depot != null) Deliver(amount, Depot);
+        if (amount > 0 && Depot != null)
+            Deliver(amount, Depot);
         Cargo = 0f;
         GoIdle();
     }
@@ -225,7 +238,8 @@ public sealed class UnitHarvester
         Vector3 at = depot.DepositPoint;
         _economy!.Deliver(_owner!.Team, amount, at);
         // What an enemy earns in the fog stays his secret.
-        if (!depot.IsHidden) _popups?.Credits(at + new Vector3(0f, 2.4f, 0f), amount);
+        if (!depot.IsHidden)
+            _popups?.Credits(at + new Vector3(0f, 2.4f, 0f), amount);
         AudioDirector.Cue(SoundId.Place, at, 0.5f, 1.35f);
         Deliveries++;
         Earned += amount;
@@ -234,7 +248,8 @@ public sealed class UnitHarvester
     /// <summary>Sets out for a depot; false with nothing to haul or no depot to go to.</summary>
     private bool TryHaul()
     {
-        if (Cargo <= LeastCargo || !FindDepot()) return false;
+        if (Cargo <= LeastCargo || !FindDepot())
+            return false;
         ReleaseField();
         DriveTo(Depot!.DepositPoint);
         State = HarvestState.Returning;
@@ -244,14 +259,17 @@ public sealed class UnitHarvester
     private bool FindDepot()
     {
         Depot = null;
-        if (_buildings == null || _owner == null) return false;
+        if (_buildings == null || _owner == null)
+            return false;
         IReadOnlyList<BuildingController> side = _buildings.Of(_owner.Team);
         float best = float.MaxValue;
         for (int i = 0; i < side.Count; i++)
         {
-            if (side[i] is not { IsOperational: true, Profile.AcceptsOre: true }) continue;
+            if (side[i] is not { IsOperational: true, Profile.AcceptsOre: true })
+                continue;
             float distance = Vector3.DistanceSquared(side[i].DepositPoint, _owner.Position);
-            if (distance >= best) continue;
+            if (distance >= best)
+                continue;
             Depot = side[i];
             best = distance;
         }
@@ -276,7 +294,8 @@ public sealed class UnitHarvester
 
     private void DropEmptyOrder()
     {
-        if (Field != null && Field == AssignedField && Field.IsEmpty) AssignedField = null;
+        if (Field != null && Field == AssignedField && Field.IsEmpty)
+            AssignedField = null;
     }
 
     private void GoIdle()
@@ -288,9 +307,11 @@ public sealed class UnitHarvester
     /// <summary>Looks now and then whether the truck still gets on; one that something stops goes on by a route.</summary>
     private void KeepDriving(Vector3 target)
     {
-        if (_replanTimer > 0f) return;
+        if (_replanTimer > 0f)
+            return;
         _replanTimer = ReplanInterval;
-        if (!_owner!.Movement.HasOrder || _owner.Movement.Unsticks > _unsticksAtStart) DriveTo(target, byRoute: true);
+        if (!_owner!.Movement.HasOrder || _owner.Movement.Unsticks > _unsticksAtStart)
+            DriveTo(target, byRoute: true);
     }
 
     private void DriveTo(Vector3 target, bool byRoute = false)
@@ -299,8 +320,10 @@ public sealed class UnitHarvester
         Vector3 way = (target - _owner.Position) with { Y = 0f };
         Vector3 facing = way.LengthSquared() > 0.001f ? Vector3.Normalize(way) : Vector3.UnitZ;
         _unsticksAtStart = byRoute ? int.MaxValue : movement.Unsticks;
-        if (byRoute) movement.SetRoute(target, facing);
-        else movement.SetDestination(target, facing);
+        if (byRoute)
+            movement.SetRoute(target, facing);
+        else
+            movement.SetDestination(target, facing);
     }
 
     private string Ordered(string text) => HasStandingOrder ? text + "  ·  " + Loc.Get("ore.ordered") : text;
@@ -308,7 +331,8 @@ public sealed class UnitHarvester
     private static int SpotOf(string name)
     {
         uint hash = 2166136261;
-        foreach (char letter in name) hash = unchecked((hash ^ letter) * 16777619);
+        foreach (char letter in name)
+            hash = unchecked((hash ^ letter) * 16777619);
         return (int)(hash % Spots);
     }
 }

@@ -3,9 +3,9 @@ namespace Drovnik;
 // From a point or a target to an order, with the ring and the sound that answer it in the same frame.
 public sealed partial class RTSInputRouter
 {
-    private static readonly Color s_Move = new(1f, 0.78f, 0.28f, 0.95f), s_Slot = new(1f, 0.86f, 0.5f, 0.7f), s_Harvest = new(1f, 0.81f, 0.33f, 0.95f);
-    private static readonly Color s_Attack = new(1f, 0.42f, 0.24f, 0.95f), s_Barrage = new(1f, 0.25f, 0.18f, 0.95f), s_Patrol = new(0.45f, 0.8f, 1f, 0.95f);
-    private static readonly Color s_Help = new(0.45f, 1f, 0.72f, 0.95f), s_Repair = new(1f, 0.86f, 0.4f, 0.95f);
+    private static readonly Color Move = new(1f, 0.78f, 0.28f, 0.95f), Slot = new(1f, 0.86f, 0.5f, 0.7f), Harvest = new(1f, 0.81f, 0.33f, 0.95f);
+    private static readonly Color Attack = new(1f, 0.42f, 0.24f, 0.95f), Barrage = new(1f, 0.25f, 0.18f, 0.95f), Patrol = new(0.45f, 0.8f, 1f, 0.95f);
+    private static readonly Color Help = new(0.45f, 1f, 0.72f, 0.95f), Repair = new(1f, 0.86f, 0.4f, 0.95f);
 
     /// <summary>More slot rings than the pool has would only replace each other.</summary>
     private const int MostSlotRings = 31;
@@ -24,9 +24,12 @@ public sealed partial class RTSInputRouter
     /// <summary>True when the tap was meant for the verb, also if it still waits for a better one.</summary>
     private bool TryFinishVerb(Vector2 screenPosition, UnitController? hit)
     {
-        if (Verb == PendingVerb.None || !OrdersEnabled || _director == null) return false;
-        if (Verb == PendingVerb.RallyStop) return FinishRallyStop(screenPosition);
-        if (Verb == PendingVerb.Barrage) return FinishBarrage(screenPosition);
+        if (Verb == PendingVerb.None || !OrdersEnabled || _director == null)
+            return false;
+        if (Verb == PendingVerb.RallyStop)
+            return FinishRallyStop(screenPosition);
+        if (Verb == PendingVerb.Barrage)
+            return FinishBarrage(screenPosition);
         if (_selection.Count == 0)
         {
             ClearVerb();
@@ -49,19 +52,21 @@ public sealed partial class RTSInputRouter
             ClearVerb();
             return false;
         }
-        if (!TryGroundPoint(screenPosition, out Vector3 point)) return true;
+        if (!TryGroundPoint(screenPosition, out Vector3 point))
+            return true;
         _director!.IssueRallyWaypoint(building, point);
         Answer(attack: false, 0.8f);
-        Ring(point, 4.2f, 0.7f, s_Move);
+        Ring(point, 4.2f, 0.7f, Move);
         return true;
     }
 
     private bool FinishBarrage(Vector2 screenPosition)
     {
-        if (!TryGroundPoint(screenPosition, out Vector3 point)) return true;
+        if (!TryGroundPoint(screenPosition, out Vector3 point))
+            return true;
         _director!.IssueBarrage(point);
         Answer(attack: true);
-        Ring(point, 26f, 1.4f, s_Barrage);
+        Ring(point, 26f, 1.4f, Barrage);
         ClearVerb();
         return true;
     }
@@ -70,19 +75,23 @@ public sealed partial class RTSInputRouter
     private bool FinishAttack(Vector2 screenPosition, UnitController? hit)
     {
         bool given = hit != null ? IssueAttackOrder(hit) : AttackOrCapture(_selection.PickHostileBuilding(screenPosition));
-        if (!given) return FinishAdvance(screenPosition);
+        if (!given)
+            return FinishAdvance(screenPosition);
         ClearVerb();
         return true;
     }
 
     private bool FinishAdvance(Vector2 screenPosition)
     {
-        if (!TryGroundPoint(screenPosition, out Vector3 point)) return true;
+        if (!TryGroundPoint(screenPosition, out Vector3 point))
+            return true;
         bool patrols = Verb == PendingVerb.Patrol;
-        if (patrols) _director!.IssuePatrol(_selection.Selected, point);
-        else _director!.IssueAttackMove(_selection.Selected, point);
+        if (patrols)
+            _director!.IssuePatrol(_selection.Selected, point);
+        else
+            _director!.IssueAttackMove(_selection.Selected, point);
         Answer(attack: true);
-        Ring(point, 6f, 0.9f, patrols ? s_Patrol : s_Attack);
+        Ring(point, 6f, 0.9f, patrols ? Patrol : Attack);
         ClearVerb();
         return true;
     }
@@ -92,19 +101,20 @@ public sealed partial class RTSInputRouter
         if (hit != null && hit.Team == _localTeam)
         {
             _director!.IssueGuard(_selection.Selected, hit);
-            Ring(hit.Position, 5f, 0.9f, s_Help);
+            Ring(hit.Position, 5f, 0.9f, Help);
         }
         else if (_selection.PickBuilding(screenPosition) is { } building)
         {
             _director!.IssueGuard(_selection.Selected, building);
-            Ring(building, s_Help);
+            Ring(building, Help);
         }
         else if (TryGroundPoint(screenPosition, out Vector3 point))
         {
             _director!.IssueGuard(_selection.Selected, point);
-            Ring(point, 5f, 0.9f, s_Help);
+            Ring(point, 5f, 0.9f, Help);
         }
-        else return true;
+        else
+            return true;
         Answer(attack: false);
         ClearVerb();
         return true;
@@ -119,7 +129,7 @@ public sealed partial class RTSInputRouter
         }
         _director!.IssueRepair(_selection.Selected, building);
         Answer(attack: false);
-        Ring(building, s_Repair);
+        Ring(building, Repair);
         ClearVerb();
         return true;
     }
@@ -130,19 +140,21 @@ public sealed partial class RTSInputRouter
 
     private bool TrySendDozers(BuildingController site)
     {
-        if (!CanOrder || site.State != BuildingState.UnderConstruction || !FindDozers()) return false;
+        if (!CanOrder || site.State != BuildingState.UnderConstruction || !FindDozers())
+            return false;
         _director!.IssueResumeConstruction(site, _dozers);
         Answer(attack: false);
-        Ring(site, s_Help);
+        Ring(site, Help);
         return true;
     }
 
     private bool TryRepair(BuildingController building)
     {
-        if (!CanOrder || building is not { IsOperational: true, Health.Fraction: < 1f } || !FindDozers()) return false;
+        if (!CanOrder || building is not { IsOperational: true, Health.Fraction: < 1f } || !FindDozers())
+            return false;
         _director!.IssueRepair(_dozers, building);
         Answer(attack: false);
-        Ring(building, s_Repair);
+        Ring(building, Repair);
         return true;
     }
 
@@ -150,7 +162,8 @@ public sealed partial class RTSInputRouter
     {
         _dozers.Clear();
         foreach (UnitController unit in _selection.Selected)
-            if (ConstructionCorps.CanBuild(unit)) _dozers.Add(unit);
+            if (ConstructionCorps.CanBuild(unit))
+                _dozers.Add(unit);
         return _dozers.Count > 0;
     }
 
@@ -159,83 +172,97 @@ public sealed partial class RTSInputRouter
 
     private bool IssueAttackOrder(BuildingController building)
     {
-        if (!CanOrder || !building.IsAlive || !AnySelected(unit => Targeting.IsValidTarget(unit, building))) return false;
+        if (!CanOrder || !building.IsAlive || !AnySelected(unit => Targeting.IsValidTarget(unit, building)))
+            return false;
         _director!.IssueAttack(_selection.Selected, building);
         Answer(attack: true);
-        Ring(building, s_Attack);
+        Ring(building, Attack);
         return true;
     }
 
     private bool IssueAttackOrder(UnitController target)
     {
-        if (!CanOrder || !AnySelected(unit => Targeting.IsValidTarget(unit, target))) return false;
+        if (!CanOrder || !AnySelected(unit => Targeting.IsValidTarget(unit, target)))
+            return false;
         _director!.IssueAttack(_selection.Selected, target);
         Answer(attack: true);
-        Ring(target.Position, 5.6f, 0.8f, s_Attack);
+        Ring(target.Position, 5.6f, 0.8f, Attack);
         return true;
     }
 
     private bool IssueCaptureOrder(BuildingController building)
     {
-        if (!CanOrder || !building.IsAlive) return false;
+        if (!CanOrder || !building.IsAlive)
+            return false;
         _engineers.Clear();
         bool othersArmed = false;
         foreach (UnitController unit in _selection.Selected)
         {
-            if (!Targeting.IsAlive(unit)) continue;
-            if (unit.Capturer != null) _engineers.Add(unit);
-            else othersArmed |= unit.Profile.Armed;
+            if (!Targeting.IsAlive(unit))
+                continue;
+            if (unit.Capturer != null)
+                _engineers.Add(unit);
+            else
+                othersArmed |= unit.Profile.Armed;
         }
-        if (_engineers.Count == 0) return false;
+        if (_engineers.Count == 0)
+            return false;
         if (!building.IsCapturable)
         {
-            if (!othersArmed) _ui?.Flash(Loc.Get("hud.capture.refused"), UIFactory.HostileRed);
+            if (!othersArmed)
+                _ui?.Flash(Loc.Get("hud.capture.refused"), UIFactory.HostileRed);
             return false;
         }
         _director!.IssueCapture(_engineers, building);
         Answer(attack: false);
-        Ring(building, s_Help);
+        Ring(building, Help);
         return true;
     }
 
     private bool TrySetRallyPoint(Vector2 screenPosition)
     {
-        if (!CanOrder || _selection.SelectedBuilding is not { IsAlive: true, Profile.CanProduce: true } building) return false;
-        if (!TryGroundPoint(screenPosition, out Vector3 point)) return false;
+        if (!CanOrder || _selection.SelectedBuilding is not { IsAlive: true, Profile.CanProduce: true } building)
+            return false;
+        if (!TryGroundPoint(screenPosition, out Vector3 point))
+            return false;
         _director!.IssueRally(building, point);
         Answer(attack: false, 0.8f);
-        Ring(point, 5.2f, 0.85f, s_Move);
+        Ring(point, 5.2f, 0.85f, Move);
         return true;
     }
 
     private bool IssueMoveOrder(Vector3 point)
     {
-        if (!CanOrder) return false;
+        if (!CanOrder)
+            return false;
         if (_resources?.At(point) is { } field && AnySelected(static unit => unit.Harvester != null))
         {
             _director!.IssueHarvest(_selection.Selected, _resources.IndexOf(field), point);
             Answer(attack: false);
-            Ring(point, 6.5f, 0.9f, s_Harvest);
+            Ring(point, 6.5f, 0.9f, Harvest);
             return true;
         }
         _director!.IssueMove(_selection.Selected, point);
         Answer(attack: false);
-        Ring(point, 5.2f, 0.75f, s_Move);
+        Ring(point, 5.2f, 0.75f, Move);
         PreviewFormation(point);
         return true;
     }
 
     private void PreviewFormation(Vector3 point)
     {
-        if (_markers == null || _config == null) return;
+        if (_markers == null || _config == null)
+            return;
         FormationManager.BuildSlots(_selection.Count, point, point - FormationManager.CentreOf(_selection.Selected), _config, _ground, _playHalfSize, _slotBuffer);
-        for (int i = Math.Max(0, _slotBuffer.Count - MostSlotRings); i < _slotBuffer.Count; i++) Ring(_slotBuffer[i], 1.9f, 0.55f, s_Slot);
+        for (int i = Math.Max(0, _slotBuffer.Count - MostSlotRings); i < _slotBuffer.Count; i++)
+            Ring(_slotBuffer[i], 1.9f, 0.55f, Slot);
     }
 
     private bool AnySelected(Func<UnitController, bool> test)
     {
         foreach (UnitController unit in _selection.Selected)
-            if (test(unit)) return true;
+            if (test(unit))
+                return true;
         return false;
     }
 }

@@ -16,25 +16,32 @@ public sealed partial class RTSInputRouter
         Vector2 pointer = Input.MousePosition;
         bool moved = pointer != _lastPointer;
         _lastPointer = pointer;
-        if (!Placing) _ghostIsUnderPointer = false;
-        else if ((moved || _ghostIsUnderPointer) && !_draggingGhost && Input.Touches.Count == 0 && !IsPointerOverUI(pointer)) _ghostIsUnderPointer = MoveGhost(pointer);
+        if (!Placing)
+            _ghostIsUnderPointer = false;
+        else if ((moved || _ghostIsUnderPointer) && !_draggingGhost && Input.Touches.Count == 0 && !IsPointerOverUI(pointer))
+            _ghostIsUnderPointer = MoveGhost(pointer);
     }
 
     private void TapWhilePlacing(Vector2 screenPosition)
     {
-        if (_ghostIsUnderPointer) _ui?.ConfirmPlacement();
-        else MoveGhost(screenPosition);
+        if (_ghostIsUnderPointer)
+            _ui?.ConfirmPlacement();
+        else
+            MoveGhost(screenPosition);
     }
 
     private void SecondaryTapWhilePlacing(Vector2 screenPosition)
     {
-        if (_ghostIsUnderPointer) _placement!.Cancel();
-        else MoveGhost(screenPosition);
+        if (_ghostIsUnderPointer)
+            _placement!.Cancel();
+        else
+            MoveGhost(screenPosition);
     }
 
     private bool MoveGhost(Vector2 screenPosition)
     {
-        if (!Placing || !TryAnyGroundPoint(screenPosition, out Vector3 point)) return false;
+        if (!Placing || !TryAnyGroundPoint(screenPosition, out Vector3 point))
+            return false;
         _placement!.MoveTo(point);
         return true;
     }

@@ -61,7 +61,8 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     public void ClearVerb()
     {
-        if (Verb != PendingVerb.None) SetVerb(Verb);
+        if (Verb != PendingVerb.None)
+            SetVerb(Verb);
     }
 
     // ---- taps
@@ -75,16 +76,20 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
             return;
         }
         UnitController? unit = _selection.PickAny(screenPosition);
-        if (TryFinishVerb(screenPosition, unit)) return;
+        if (TryFinishVerb(screenPosition, unit))
+            return;
         if (unit != null && unit.Team == _localTeam)
         {
             TapOwnUnit(unit);
             return;
         }
         _lastTapped = null;
-        if (unit == null && TapBuilding(screenPosition)) return;
-        if (_selection.Count > 0) TapWithUnits(screenPosition, unit);
-        else if (!TrySetRallyPoint(screenPosition)) TapNothing();
+        if (unit == null && TapBuilding(screenPosition))
+            return;
+        if (_selection.Count > 0)
+            TapWithUnits(screenPosition, unit);
+        else if (!TrySetRallyPoint(screenPosition))
+            TapNothing();
     }
 
     /// <summary>Once selects it alone, twice all of its kind on the screen.</summary>
@@ -104,7 +109,8 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     {
         if (_selection.PickBuilding(screenPosition) is { } own)
         {
-            if (!TrySendDozers(own)) _selection.SelectBuilding(own);
+            if (!TrySendDozers(own))
+                _selection.SelectBuilding(own);
             return true;
         }
         return _selection.Count > 0 && AttackOrCapture(_selection.PickHostileBuilding(screenPosition));
@@ -112,8 +118,10 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     private void TapWithUnits(Vector2 screenPosition, UnitController? foreign)
     {
-        if (foreign != null && IssueAttackOrder(foreign)) return;
-        if (TryGroundPoint(screenPosition, out Vector3 point)) IssueMoveOrder(point);
+        if (foreign != null && IssueAttackOrder(foreign))
+            return;
+        if (TryGroundPoint(screenPosition, out Vector3 point))
+            IssueMoveOrder(point);
     }
 
     private void TapNothing()
@@ -137,10 +145,14 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
             return;
         }
         UnitController? unit = _selection.PickAny(screenPosition);
-        if (unit != null && unit.Team != _localTeam && IssueAttackOrder(unit)) return;
-        if (unit == null && _selection.PickBuilding(screenPosition) is { } own && (TrySendDozers(own) || TryRepair(own))) return;
-        if (AttackOrCapture(_selection.PickHostileBuilding(screenPosition))) return;
-        if (TryGroundPoint(screenPosition, out Vector3 point)) IssueMoveOrder(point);
+        if (unit != null && unit.Team != _localTeam && IssueAttackOrder(unit))
+            return;
+        if (unit == null && _selection.PickBuilding(screenPosition) is { } own && (TrySendDozers(own) || TryRepair(own)))
+            return;
+        if (AttackOrCapture(_selection.PickHostileBuilding(screenPosition)))
+            return;
+        if (TryGroundPoint(screenPosition, out Vector3 point))
+            IssueMoveOrder(point);
     }
 
     // ---- ground
@@ -148,10 +160,13 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     /// <summary>A point on which units can stand: one in the sea is moved to the nearest land on their way.</summary>
     private bool TryGroundPoint(Vector2 screenPosition, out Vector3 point)
     {
-        if (!TryAnyGroundPoint(screenPosition, out point)) return false;
-        if (_ground == null || _ground.IsWalkable(point.X, point.Z, 0.4f)) return true;
+        if (!TryAnyGroundPoint(screenPosition, out point))
+            return false;
+        if (_ground == null || _ground.IsWalkable(point.X, point.Z, 0.4f))
+            return true;
         Vector3 from = FormationManager.CentreOf(_selection.Selected);
-        if (_selection.Count == 0 || from.LengthSquared() < 1f) from = _camera.Focus;
+        if (_selection.Count == 0 || from.LengthSquared() < 1f)
+            from = _camera.Focus;
         return FormationManager.SnapToLand(_ground, from, ref point);
     }
 
@@ -181,13 +196,16 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     public void OnPanUpdate(Vector2 screenPosition)
     {
-        if (_draggingGhost) MoveGhost(screenPosition);
-        else _camera.PanTo(screenPosition);
+        if (_draggingGhost)
+            MoveGhost(screenPosition);
+        else
+            _camera.PanTo(screenPosition);
     }
 
     public void OnPanEnd()
     {
-        if (!_draggingGhost) _camera.EndPan();
+        if (!_draggingGhost)
+            _camera.EndPan();
         _draggingGhost = false;
     }
 
@@ -235,14 +253,18 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         PlayerActed = true;
         _draggingGhost = Placing;
         _boxActive = !Placing;
-        if (_draggingGhost) MoveGhost(screenPosition);
-        else _ui?.ShowSelectionBox(screenPosition, screenPosition);
+        if (_draggingGhost)
+            MoveGhost(screenPosition);
+        else
+            _ui?.ShowSelectionBox(screenPosition, screenPosition);
     }
 
     public void OnBoxUpdate(Vector2 start, Vector2 current)
     {
-        if (_draggingGhost) MoveGhost(current);
-        else if (_boxActive) _ui?.ShowSelectionBox(start, current);
+        if (_draggingGhost)
+            MoveGhost(current);
+        else if (_boxActive)
+            _ui?.ShowSelectionBox(start, current);
     }
 
     /// <summary>A very small box was meant as a tap.</summary>
@@ -250,11 +272,14 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     {
         bool placed = _draggingGhost;
         OnBoxCancel();
-        if (placed) return;
+        if (placed)
+            return;
         float small = MathF.Max(0.07f * (Device.Dpi > 1f ? Device.Dpi : 160f), 14f);
         Vector2 size = Vector2.Abs(current - start);
-        if (size.X < small && size.Y < small) OnTap(start);
-        else _selection.SelectInScreenRect(Rect.FromCorners(start, current), additive: false);
+        if (size.X < small && size.Y < small)
+            OnTap(start);
+        else
+            _selection.SelectInScreenRect(Rect.FromCorners(start, current), additive: false);
     }
 
     public void OnBoxCancel()
@@ -274,12 +299,14 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         {
             _selection.AssignGroup(group);
             int size = _selection.GroupSize(group);
-            if (size > 0) _ui?.Flash(Loc.F("hud.group.set", group + 1, size));
+            if (size > 0)
+                _ui?.Flash(Loc.F("hud.group.set", group + 1, size));
             return;
         }
         bool again = group == _lastGroup && Time.UnscaledNow - _lastGroupTime < DoubleTapSeconds;
         (_lastGroup, _lastGroupTime) = (group, Time.UnscaledNow);
-        if (_selection.RecallGroup(group) > 0 && again && _selection.SelectionCentre(out Vector3 centre)) _camera.EaseTo(centre);
+        if (_selection.RecallGroup(group) > 0 && again && _selection.SelectionCentre(out Vector3 centre))
+            _camera.EaseTo(centre);
     }
 
     public void OnJumpToAlert()
@@ -291,10 +318,14 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     /// <summary>An open screen has its own way back.</summary>
     public void OnStepBack()
     {
-        if (_ui is { Modal.IsOpen: true }) return;
+        if (_ui is { Modal.IsOpen: true })
+            return;
         PlayerActed = true;
-        if (Placing) _placement!.Cancel();
-        else if (Verb != PendingVerb.None) ClearVerb();
-        else TapNothing();
+        if (Placing)
+            _placement!.Cancel();
+        else if (Verb != PendingVerb.None)
+            ClearVerb();
+        else
+            TapNothing();
     }
 }

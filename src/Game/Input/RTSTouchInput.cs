@@ -10,9 +10,9 @@ public sealed class RTSTouchInput : Component
 
     private const float UnknownDpi = 160f, LeastDragPixels = 8f;
     private const float TwistThresholdDegrees = 14f;
-    private static readonly Vector2 s_FarOutside = new(-100000f);
+    private static readonly Vector2 FarOutside = new(-100000f);
 
-    private static readonly Key[] s_GroupKeys =
+    private static readonly Key[] GroupKeys =
         [Key.Digit1, Key.Digit2, Key.Digit3, Key.Digit4, Key.Digit5, Key.Digit6, Key.Digit7, Key.Digit8, Key.Digit9];
 
     private readonly List<Touch> _live = new(4);
@@ -35,7 +35,8 @@ public sealed class RTSTouchInput : Component
 
     protected override void Update()
     {
-        if (Handler == null || Config == null || !Input.HasFocus) return;
+        if (Handler == null || Config == null || !Input.HasFocus)
+            return;
         CollectLiveTouches();
         if (_live.Count > 0)
         {
@@ -47,7 +48,8 @@ public sealed class RTSTouchInput : Component
             ReleaseSingle(Handler);
             _usingTouch = _pinching = false;
         }
-        else ProcessMouse(Handler);
+        else
+            ProcessMouse(Handler);
         ProcessKeyboard(Handler);
     }
 
@@ -56,9 +58,11 @@ public sealed class RTSTouchInput : Component
         _live.Clear();
         foreach (Touch touch in Input.Touches)
         {
-            if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled) continue;
+            if (touch.Phase is TouchPhase.Ended or TouchPhase.Canceled)
+                continue;
             int at = _live.Count;
-            while (at > 0 && _live[at - 1].Id > touch.Id) at--;
+            while (at > 0 && _live[at - 1].Id > touch.Id)
+                at--;
             _live.Insert(at, touch);
         }
     }
@@ -67,15 +71,18 @@ public sealed class RTSTouchInput : Component
 
     private void ProcessTouches(IRTSGestureHandler handler)
     {
-        if (_live.Count >= 2) ProcessTwoFingers(handler, _live[0], _live[1]);
+        if (_live.Count >= 2)
+            ProcessTwoFingers(handler, _live[0], _live[1]);
         else if (_pinching)
         {
             // The finger that stays begins anew with the next frame.
             _pinching = false;
             _mode = Mode.None;
         }
-        else if (_mode == Mode.None) BeginSingle(handler, _live[0].Position);
-        else UpdateSingle(handler, _live[0].Position);
+        else if (_mode == Mode.None)
+            BeginSingle(handler, _live[0].Position);
+        else
+            UpdateSingle(handler, _live[0].Position);
     }
 
     private void ProcessTwoFingers(IRTSGestureHandler handler, Touch a, Touch b)
@@ -88,7 +95,8 @@ public sealed class RTSTouchInput : Component
         }
         Vector2 previousA = a.Position - a.Delta, previousB = b.Position - b.Delta;
         float turn = SignedAngle(previousB - previousA, b.Position - a.Position);
-        if (_twisting) handler.OnRotate(-turn);
+        if (_twisting)
+            handler.OnRotate(-turn);
         else
         {
             _twist += turn;
@@ -105,7 +113,8 @@ public sealed class RTSTouchInput : Component
     private static float SignedAngle(Vector2 from, Vector2 to)
     {
         float scale = from.LengthSquared() * to.LengthSquared();
-        if (scale < 1e-30f) return 0f;
+        if (scale < 1e-30f)
+            return 0f;
         float angle = MathF.Acos(Math.Clamp(Vector2.Dot(from, to) / MathF.Sqrt(scale), -1f, 1f)) * Numbers.RadToDeg;
         return from.X * to.Y - from.Y * to.X >= 0f ? angle : -angle;
     }
@@ -124,7 +133,8 @@ public sealed class RTSTouchInput : Component
             _mode = Mode.Box;
             handler.OnBoxBegin(position);
         }
-        else _mode = Mode.Pending;
+        else
+            _mode = Mode.Pending;
     }
 
     private void UpdateSingle(IRTSGestureHandler handler, Vector2 position)
@@ -149,7 +159,8 @@ public sealed class RTSTouchInput : Component
             handler.OnPanBegin(_startPosition);
             handler.OnPanUpdate(position);
         }
-        else if (held < Config!.LongPressSeconds) handler.OnLongPressArming(_startPosition, held / MathF.Max(Config.LongPressSeconds, 0.01f));
+        else if (held < Config!.LongPressSeconds)
+            handler.OnLongPressArming(_startPosition, held / MathF.Max(Config.LongPressSeconds, 0.01f));
         else
         {
             handler.OnLongPressArming(position, -1f);
@@ -193,7 +204,8 @@ public sealed class RTSTouchInput : Component
     private void ProcessMouse(IRTSGestureHandler handler)
     {
         Vector2 pointer = Input.MousePosition;
-        if (MathF.Abs(Input.Wheel) > 0.01f && !handler.IsPointerOverUI(pointer)) handler.OnZoomAt(Input.Wheel * -0.0015f, pointer);
+        if (MathF.Abs(Input.Wheel) > 0.01f && !handler.IsPointerOverUI(pointer))
+            handler.OnZoomAt(Input.Wheel * -0.0015f, pointer);
         ProcessMiddleButton(handler, pointer);
         ProcessLeftButton(handler, pointer);
         ProcessRightButton(handler, pointer);
@@ -201,10 +213,13 @@ public sealed class RTSTouchInput : Component
 
     private void ProcessMiddleButton(IRTSGestureHandler handler, Vector2 pointer)
     {
-        if (Input.WasPressed(MouseButton.Middle)) (_mouseMiddleDown, _mouseMiddleLastX) = (true, pointer.X);
-        if (_mouseMiddleDown && MathF.Abs(pointer.X - _mouseMiddleLastX) > 0.01f) handler.OnRotate((pointer.X - _mouseMiddleLastX) * 0.3f);
+        if (Input.WasPressed(MouseButton.Middle))
+            (_mouseMiddleDown, _mouseMiddleLastX) = (true, pointer.X);
+        if (_mouseMiddleDown && MathF.Abs(pointer.X - _mouseMiddleLastX) > 0.01f)
+            handler.OnRotate((pointer.X - _mouseMiddleLastX) * 0.3f);
         _mouseMiddleLastX = pointer.X;
-        if (!Input.IsHeld(MouseButton.Middle)) _mouseMiddleDown = false;
+        if (!Input.IsHeld(MouseButton.Middle))
+            _mouseMiddleDown = false;
     }
 
     private void ProcessLeftButton(IRTSGestureHandler handler, Vector2 pointer)
@@ -221,7 +236,8 @@ public sealed class RTSTouchInput : Component
                 handler.OnUIPointerDown(pointer);
             }
         }
-        if (!_mouseLeftDown) return;
+        if (!_mouseLeftDown)
+            return;
         if (Input.WasReleased(MouseButton.Left))
         {
             _lastPosition = pointer;
@@ -233,7 +249,8 @@ public sealed class RTSTouchInput : Component
             _mouseLeftDown = false;
             Abandon(handler);
         }
-        else DragLeft(handler, pointer);
+        else
+            DragLeft(handler, pointer);
     }
 
     /// <summary>With the mouse a drag draws a box; the right button moves the view.</summary>
@@ -245,22 +262,28 @@ public sealed class RTSTouchInput : Component
             _mode = Mode.Box;
             handler.OnBoxBegin(_startPosition);
         }
-        if (_mode == Mode.UI) handler.OnUIPointerDrag(pointer);
-        else if (_mode == Mode.Box) handler.OnBoxUpdate(_startPosition, pointer);
+        if (_mode == Mode.UI)
+            handler.OnUIPointerDrag(pointer);
+        else if (_mode == Mode.Box)
+            handler.OnBoxUpdate(_startPosition, pointer);
     }
 
     /// <summary>The button went up while the window was away: nothing may happen, and nothing may hang.</summary>
     private void Abandon(IRTSGestureHandler handler)
     {
-        if (_mode == Mode.Box) handler.OnBoxCancel();
-        else if (_mode == Mode.UI) handler.OnUIPointerDrag(s_FarOutside);
+        if (_mode == Mode.Box)
+            handler.OnBoxCancel();
+        else if (_mode == Mode.UI)
+            handler.OnUIPointerDrag(FarOutside);
         EndSingle(handler);
     }
 
     private void ProcessRightButton(IRTSGestureHandler handler, Vector2 pointer)
     {
-        if (Input.WasPressed(MouseButton.Right)) (_mouseRightDown, _mouseRightPanning, _mouseRightStart) = (true, false, pointer);
-        if (!_mouseRightDown) return;
+        if (Input.WasPressed(MouseButton.Right))
+            (_mouseRightDown, _mouseRightPanning, _mouseRightStart) = (true, false, pointer);
+        if (!_mouseRightDown)
+            return;
         if (!_mouseRightPanning && Input.IsHeld(MouseButton.Right) && Vector2.Distance(pointer, _mouseRightStart) > DragThresholdPixels)
         {
             _mouseRightPanning = true;
@@ -268,11 +291,14 @@ public sealed class RTSTouchInput : Component
         }
         if (Input.IsHeld(MouseButton.Right))
         {
-            if (_mouseRightPanning) handler.OnPanUpdate(pointer);
+            if (_mouseRightPanning)
+                handler.OnPanUpdate(pointer);
             return;
         }
-        if (_mouseRightPanning) handler.OnPanEnd();
-        else if (Input.WasReleased(MouseButton.Right) && !handler.IsPointerOverUI(pointer)) handler.OnSecondaryTap(pointer);
+        if (_mouseRightPanning)
+            handler.OnPanEnd();
+        else if (Input.WasReleased(MouseButton.Right) && !handler.IsPointerOverUI(pointer))
+            handler.OnSecondaryTap(pointer);
         _mouseRightDown = _mouseRightPanning = false;
     }
 
@@ -281,16 +307,25 @@ public sealed class RTSTouchInput : Component
     private static void ProcessKeyboard(IRTSGestureHandler handler)
     {
         Vector2 direction = new(Axis(Key.A, Key.Left, Key.D, Key.Right), Axis(Key.S, Key.Down, Key.W, Key.Up));
-        if (direction != Vector2.Zero) handler.OnKeyboardPan(Vector2.Normalize(direction));
-        if (Input.IsHeld(Key.Q)) handler.OnRotate(-95f * Time.UnscaledDelta);
-        if (Input.IsHeld(Key.E)) handler.OnRotate(95f * Time.UnscaledDelta);
-        if (Input.WasPressed(Key.Home)) handler.OnResetView();
-        if (Input.IsHeld(Key.Z) || Input.IsHeld(Key.PageUp)) handler.OnZoomDelta(-0.9f * Time.Delta);
-        if (Input.IsHeld(Key.X) || Input.IsHeld(Key.PageDown)) handler.OnZoomDelta(0.9f * Time.Delta);
-        for (int group = 0; group < s_GroupKeys.Length; group++)
-            if (Input.WasPressed(s_GroupKeys[group])) handler.OnControlGroup(group, Input.IsControlHeld);
-        if (Input.WasPressed(Key.Space)) handler.OnJumpToAlert();
-        if (Input.WasPressed(Key.Escape)) handler.OnStepBack();
+        if (direction != Vector2.Zero)
+            handler.OnKeyboardPan(Vector2.Normalize(direction));
+        if (Input.IsHeld(Key.Q))
+            handler.OnRotate(-95f * Time.UnscaledDelta);
+        if (Input.IsHeld(Key.E))
+            handler.OnRotate(95f * Time.UnscaledDelta);
+        if (Input.WasPressed(Key.Home))
+            handler.OnResetView();
+        if (Input.IsHeld(Key.Z) || Input.IsHeld(Key.PageUp))
+            handler.OnZoomDelta(-0.9f * Time.Delta);
+        if (Input.IsHeld(Key.X) || Input.IsHeld(Key.PageDown))
+            handler.OnZoomDelta(0.9f * Time.Delta);
+        for (int group = 0; group < GroupKeys.Length; group++)
+            if (Input.WasPressed(GroupKeys[group]))
+                handler.OnControlGroup(group, Input.IsControlHeld);
+        if (Input.WasPressed(Key.Space))
+            handler.OnJumpToAlert();
+        if (Input.WasPressed(Key.Escape))
+            handler.OnStepBack();
     }
 
     private static float Axis(Key less, Key lessToo, Key more, Key moreToo) =>

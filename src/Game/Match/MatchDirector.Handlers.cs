@@ -231,7 +231,7 @@ public sealed partial class MatchDirector
 
     private void DoPlace(Team side, in MatchCommand command)
     {
-        var kind = (BuildingKind)command.Sub;
+        BuildingKind kind = (BuildingKind)command.Sub;
         if (!Game.Config.BaseBuilding || !Enum.IsDefined(kind))
             return;
 

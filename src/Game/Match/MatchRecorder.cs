@@ -39,7 +39,7 @@ public sealed class MatchRecorder
     /// <summary>The whole text: the header line, then a line for each order.</summary>
     public string Dump(string header)
     {
-        var text = new StringBuilder(64 + 80 * _entries.Count);
+        StringBuilder text = new(64 + 80 * _entries.Count);
         text.Append("MATCH ").Append(MatchId).Append("  ").Append(header).Append('\n');
         foreach (Entry entry in _entries)
         {

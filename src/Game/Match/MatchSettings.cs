@@ -228,7 +228,7 @@ public sealed class MatchSettings
 
     private static MatchSlot[] Resized(MatchSlot[] slots, int count)
     {
-        var result = new MatchSlot[count];
+        MatchSlot[] result = new MatchSlot[count];
         for (int i = 0; i < count; i++)
             result[i] = i < slots.Length ? slots[i] : Empty(i);
         return result;

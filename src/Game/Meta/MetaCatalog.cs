@@ -88,7 +88,7 @@ public static class MetaCatalog
     ];
 
     /// <summary>Ids that no unlock names.</summary>
-    private static readonly Dictionary<string, string> s_ItemNames = new()
+    private static readonly Dictionary<string, string> ItemNames = new()
     {
         ["booster.xp"] = "DOUBLE XP",
         ["booster.medals"] = "DOUBLE MEDALS",
@@ -138,7 +138,7 @@ public static class MetaCatalog
 
     public static string UnlockName(string id) => Array.Find(Unlocks, u => u.Id == id)?.Name ?? id;
 
-    public static string CosmeticName(string id) => s_ItemNames.GetValueOrDefault(id) ?? UnlockName(id);
+    public static string CosmeticName(string id) => ItemNames.GetValueOrDefault(id) ?? UnlockName(id);
 
     public static string ChestName(string id) => Chest(id)?.Name ?? id.ToUpperInvariant() + " CHEST";
 

@@ -39,7 +39,8 @@ public sealed class OrderMarkerPool : Component
     /// <summary>Size in metres, duration in seconds.</summary>
     public void Spawn(Vector3 position, float size, float duration, Color colour)
     {
-        if (_markers.Length == 0) return;
+        if (_markers.Length == 0)
+            return;
         ref Marker marker = ref _markers[_next];
         _next = (_next + 1) % _markers.Length;
         Vector3 up = Vector3.UnitY;
@@ -56,7 +57,8 @@ public sealed class OrderMarkerPool : Component
 
     public void Clear()
     {
-        for (int i = 0; i < _markers.Length; i++) Retire(ref _markers[i]);
+        for (int i = 0; i < _markers.Length; i++)
+            Retire(ref _markers[i]);
     }
 
     protected override void Update()
@@ -64,16 +66,20 @@ public sealed class OrderMarkerPool : Component
         for (int i = 0; i < _markers.Length; i++)
         {
             ref Marker marker = ref _markers[i];
-            if (!marker.Active) continue;
+            if (!marker.Active)
+                continue;
             marker.Age += Time.Delta;
-            if (marker.Age >= marker.Duration) Retire(ref marker);
-            else Show(marker, marker.Age / marker.Duration);
+            if (marker.Age >= marker.Duration)
+                Retire(ref marker);
+            else
+                Show(marker, marker.Age / marker.Duration);
         }
     }
 
     private static void Retire(ref Marker marker)
     {
-        if (!marker.Active) return;
+        if (!marker.Active)
+            return;
         marker.Active = false;
         marker.Ring.Active = false;
     }

@@ -60,7 +60,8 @@ public sealed class RallyPathView : Component
 
     protected override void LateUpdate()
     {
-        if (Showing != null) Draw();
+        if (Showing != null)
+            Draw();
     }
 
     private void Draw()
@@ -82,13 +83,17 @@ public sealed class RallyPathView : Component
             Vector3 to = building.RallyLeg(leg);
             AddLeg(from, to, ref quads);
             bool isStop = leg < building.RallyLegCount - 1;
-            if (leg < _stops.Length) _stops[leg].Active = isStop;
-            if (isStop) _stops[leg].Position = OnGround(to);
+            if (leg < _stops.Length)
+                _stops[leg].Active = isStop;
+            if (isStop)
+                _stops[leg].Position = OnGround(to);
             from = to;
         }
-        for (int leg = building.RallyLegCount; leg < _stops.Length; leg++) _stops[leg].Active = false;
+        for (int leg = building.RallyLegCount; leg < _stops.Length; leg++)
+            _stops[leg].Active = false;
         // Quads that are no longer needed shrink to nothing.
-        for (int i = quads * 4; i < _usedVerts; i++) _verts[i] = _verts[0];
+        for (int i = quads * 4; i < _usedVerts; i++)
+            _verts[i] = _verts[0];
         int changed = Math.Max(_usedVerts, quads * 4);
         _usedVerts = quads * 4;
         _mesh!.MarkVertices(0, changed);
@@ -99,7 +104,8 @@ public sealed class RallyPathView : Component
     {
         Vector3 way = to - from;
         float length = way.Flat().Length();
-        if (length < 0.5f) return;
+        if (length < 0.5f)
+            return;
         int count = Math.Min(Math.Clamp((int)MathF.Ceiling(length / StepMetres), 1, MostQuadsOfLeg), MaxQuads - quads);
         Vector3 side = Planar.RightOf(way) / length * (Width / 2f);
         for (int j = 0; j < count; j++, quads++)
@@ -117,8 +123,10 @@ public sealed class RallyPathView : Component
 
     private void HideContents()
     {
-        if (!IsDrawing) return;
+        if (!IsDrawing)
+            return;
         IsDrawing = _ribbon!.Enabled = false;
-        foreach (SceneObject stop in _stops) stop.Active = false;
+        foreach (SceneObject stop in _stops)
+            stop.Active = false;
     }
 }

@@ -9,33 +9,41 @@ public sealed partial class SelectionManager
 
     public void AssignGroup(int group)
     {
-        if ((uint)group >= GroupCount) return;
+        if ((uint)group >= GroupCount)
+            return;
         List<UnitController> members = _groups[group];
         members.Clear();
         foreach (UnitController unit in _selected)
-            if (Targeting.IsAlive(unit)) members.Add(unit);
-        if (members.Count > 0) AudioDirector.CueFlat(SoundId.Click, 0.8f);
+            if (Targeting.IsAlive(unit))
+                members.Add(unit);
+        if (members.Count > 0)
+            AudioDirector.CueFlat(SoundId.Click, 0.8f);
     }
 
     /// <summary>Selects the group; how many are left of it. An empty one changes nothing.</summary>
     public int RecallGroup(int group)
     {
-        if ((uint)group >= GroupCount) return 0;
+        if ((uint)group >= GroupCount)
+            return 0;
         List<UnitController> members = _groups[group];
         members.RemoveAll(unit => !IsMember(unit));
-        if (members.Count == 0) return 0;
+        if (members.Count == 0)
+            return 0;
         BeginAnew();
-        foreach (UnitController unit in members) Add(unit);
+        foreach (UnitController unit in members)
+            Add(unit);
         Finish();
         return _selected.Count;
     }
 
     public int GroupSize(int group)
     {
-        if ((uint)group >= GroupCount) return 0;
+        if ((uint)group >= GroupCount)
+            return 0;
         int size = 0;
         foreach (UnitController unit in _groups[group])
-            if (IsMember(unit)) size++;
+            if (IsMember(unit))
+                size++;
         return size;
     }
 
@@ -43,14 +51,16 @@ public sealed partial class SelectionManager
     public int MatchingGroup()
     {
         for (int group = 0; group < GroupCount && _selected.Count > 0; group++)
-            if (GroupSize(group) == _selected.Count && AllSelected(_groups[group])) return group;
+            if (GroupSize(group) == _selected.Count && AllSelected(_groups[group]))
+                return group;
         return -1;
     }
 
     private bool AllSelected(List<UnitController> members)
     {
         foreach (UnitController unit in members)
-            if (IsMember(unit) && !unit.IsSelected) return false;
+            if (IsMember(unit) && !unit.IsSelected)
+                return false;
         return true;
     }
 
@@ -58,6 +68,7 @@ public sealed partial class SelectionManager
 
     private void ClearGroups()
     {
-        foreach (List<UnitController> members in _groups) members.Clear();
+        foreach (List<UnitController> members in _groups)
+            members.Clear();
     }
 }

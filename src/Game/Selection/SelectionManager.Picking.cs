@@ -15,16 +15,19 @@ public sealed partial class SelectionManager
 
     public UnitController? PickFrom(IReadOnlyList<UnitController>? candidates, Vector2 screenPosition, bool playerOnly)
     {
-        if (candidates == null || _camera == null) return null;
+        if (candidates == null || _camera == null)
+            return null;
         UnitController? nearest = null;
         float best = PickRadiusPixels * PickRadiusPixels;
         for (int i = 0; i < candidates.Count; i++)
         {
             UnitController unit = candidates[i];
-            if (!Targeting.IsAlive(unit) || playerOnly && unit.Team != LocalTeam || !Reachable(unit)) continue;
+            if (!Targeting.IsAlive(unit) || playerOnly && unit.Team != LocalTeam || !Reachable(unit))
+                continue;
             Vector3 screen = _camera.WorldToScreen(unit.PickPoint);
             float distance = Vector2.DistanceSquared(new Vector2(screen.X, screen.Y), screenPosition);
-            if (screen.Z <= 0f || distance >= best) continue;
+            if (screen.Z <= 0f || distance >= best)
+                continue;
             (nearest, best) = (unit, distance);
         }
         return nearest;
@@ -39,19 +42,23 @@ public sealed partial class SelectionManager
     /// <summary>Others' buildings can be picked wherever the player has been.</summary>
     public BuildingController? PickBuilding(Vector2 screenPosition, Team team)
     {
-        if (_buildings == null || _camera == null) return null;
+        if (_buildings == null || _camera == null)
+            return null;
         bool explored = team != LocalTeam && _fog is { Active: true };
         BuildingController? nearest = null;
         float best = float.MaxValue;
         foreach (BuildingController building in _buildings.Of(team))
         {
-            if (!building.IsAlive) continue;
+            if (!building.IsAlive)
+                continue;
             Vector3 middle = _camera.WorldToScreen(building.PickPoint);
-            if (middle.Z <= 0f) continue;
+            if (middle.Z <= 0f)
+                continue;
             Vector3 edge = _camera.WorldToScreen(building.Position + new Vector3(building.Profile.BoundingRadius, 0f, 0f));
             float reach = MathF.Max(PickRadiusPixels, Vector2.Distance(new Vector2(middle.X, middle.Y), new Vector2(edge.X, edge.Y)));
             float distance = Vector2.Distance(new Vector2(middle.X, middle.Y), screenPosition);
-            if (distance > reach || distance >= best || explored && !_fog!.HasExplored(LocalTeam, building.Position)) continue;
+            if (distance > reach || distance >= best || explored && !_fog!.HasExplored(LocalTeam, building.Position))
+                continue;
             (nearest, best) = (building, distance);
         }
         return nearest;
@@ -60,7 +67,8 @@ public sealed partial class SelectionManager
     public BuildingController? PickHostileBuilding(Vector2 screenPosition)
     {
         foreach (Team side in Teams.All)
-            if (Teams.AreHostile(side, LocalTeam) && PickBuilding(screenPosition, side) is { } building) return building;
+            if (Teams.AreHostile(side, LocalTeam) && PickBuilding(screenPosition, side) is { } building)
+                return building;
         return null;
     }
 }

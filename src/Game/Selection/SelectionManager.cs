@@ -23,13 +23,15 @@ public sealed partial class SelectionManager : Component
     public void Initialize(UnitRegistry? registry, Camera? camera, GameConfig config)
     {
         (_registry, _camera, _config) = (registry, camera, config);
-        if (registry != null) registry.UnitDied += OnUnitDied;
+        if (registry != null)
+            registry.UnitDied += OnUnitDied;
     }
 
     public void SetBuildings(BuildingRegistry? buildings)
     {
         _buildings = buildings;
-        if (buildings != null) buildings.BuildingDestroyed += OnBuildingDestroyed;
+        if (buildings != null)
+            buildings.BuildingDestroyed += OnBuildingDestroyed;
     }
 
     public void SetFog(FogOfWar? fog) => _fog = fog;
@@ -37,34 +39,41 @@ public sealed partial class SelectionManager : Component
     /// <summary>Another seat knows nothing of the groups of the last.</summary>
     public void SetLocalTeam(Team team)
     {
-        if (team != LocalTeam) ClearGroups();
+        if (team != LocalTeam)
+            ClearGroups();
         LocalTeam = team;
     }
 
     protected override void Destroyed()
     {
-        if (_registry != null) _registry.UnitDied -= OnUnitDied;
-        if (_buildings != null) _buildings.BuildingDestroyed -= OnBuildingDestroyed;
+        if (_registry != null)
+            _registry.UnitDied -= OnUnitDied;
+        if (_buildings != null)
+            _buildings.BuildingDestroyed -= OnBuildingDestroyed;
     }
 
     private void OnUnitDied(UnitController unit)
     {
-        if (!_selected.Remove(unit)) return;
+        if (!_selected.Remove(unit))
+            return;
         unit.SetSelected(false);
         RaiseChanged();
     }
 
     private void OnBuildingDestroyed(BuildingController building)
     {
-        if (building == SelectedBuilding) SelectBuilding(null);
+        if (building == SelectedBuilding)
+            SelectBuilding(null);
     }
 
     // ---- selecting
 
     public void SelectBuilding(BuildingController? building)
     {
-        if (building is not { IsAlive: true }) building = null;
-        if (building == SelectedBuilding) return;
+        if (building is not { IsAlive: true })
+            building = null;
+        if (building == SelectedBuilding)
+            return;
         SelectedBuilding?.SetSelected(false);
         if (building != null && _selected.Count > 0)
         {
@@ -94,20 +103,25 @@ public sealed partial class SelectionManager : Component
     public bool TrySelectAt(Vector2 screenPosition)
     {
         UnitController? unit = Pick(screenPosition);
-        if (unit != null) SelectOnly(unit);
+        if (unit != null)
+            SelectOnly(unit);
         return unit != null;
     }
 
     public void SelectInScreenRect(Rect rect, bool additive)
     {
-        if (_registry == null || _camera == null) return;
+        if (_registry == null || _camera == null)
+            return;
         SelectBuilding(null);
-        if (!additive) ClearUnits();
+        if (!additive)
+            ClearUnits();
         foreach (UnitController unit in _registry.Of(LocalTeam))
         {
-            if (!Targeting.IsAlive(unit) || unit.IsSelected) continue;
+            if (!Targeting.IsAlive(unit) || unit.IsSelected)
+                continue;
             Vector3 screen = _camera.WorldToScreen(unit.PickPoint);
-            if (screen.Z > 0f && rect.Contains(new Vector2(screen.X, screen.Y))) Add(unit);
+            if (screen.Z > 0f && rect.Contains(new Vector2(screen.X, screen.Y)))
+                Add(unit);
         }
         Finish();
     }
@@ -124,14 +138,16 @@ public sealed partial class SelectionManager : Component
     {
         BeginAnew();
         AddAll(static unit => unit.Profile.Armed);
-        if (_selected.Count == 0) AddAll(static _ => true);
+        if (_selected.Count == 0)
+            AddAll(static _ => true);
         Finish();
     }
 
     /// <summary>All of the unit's kind that are on the screen; how many.</summary>
     public int SelectKindOnScreen(UnitController? unit)
     {
-        if (_registry == null || unit is not { IsDead: false } || unit.Team != LocalTeam) return 0;
+        if (_registry == null || unit is not { IsDead: false } || unit.Team != LocalTeam)
+            return 0;
         BeginAnew();
         AddAll(other => other == unit || other.Profile.Kind == unit.Profile.Kind && OnScreen(other));
         Finish();
@@ -157,17 +173,20 @@ public sealed partial class SelectionManager : Component
         int count = 0;
         foreach (UnitController unit in _selected)
         {
-            if (!Targeting.IsAlive(unit)) continue;
+            if (!Targeting.IsAlive(unit))
+                continue;
             centre += unit.Position;
             count++;
         }
-        if (count > 0) centre /= count;
+        if (count > 0)
+            centre /= count;
         return count > 0;
     }
 
     private bool OnScreen(UnitController unit)
     {
-        if (_camera == null) return true;
+        if (_camera == null)
+            return true;
         Vector3 p = _camera.WorldToViewport(unit.PickPoint);
         return p.Z > 0f && p.X is >= 0f and <= 1f && p.Y is >= 0f and <= 1f;
     }
@@ -180,9 +199,11 @@ public sealed partial class SelectionManager : Component
 
     private void AddAll(Func<UnitController, bool> wanted)
     {
-        if (_registry == null) return;
+        if (_registry == null)
+            return;
         foreach (UnitController unit in _registry.Of(LocalTeam))
-            if (Targeting.IsAlive(unit) && wanted(unit)) Add(unit);
+            if (Targeting.IsAlive(unit) && wanted(unit))
+                Add(unit);
     }
 
     private void Add(UnitController unit)
@@ -193,21 +214,24 @@ public sealed partial class SelectionManager : Component
 
     private void ClearUnits()
     {
-        foreach (UnitController unit in _selected) unit.SetSelected(false);
+        foreach (UnitController unit in _selected)
+            unit.SetSelected(false);
         _selected.Clear();
         UnitHealthBar.SelectionSize = 0;
     }
 
     private void Finish()
     {
-        if (_selected.Count > 0) AudioDirector.CueFlat(SoundId.Select, 0.75f);
+        if (_selected.Count > 0)
+            AudioDirector.CueFlat(SoundId.Select, 0.75f);
         RaiseChanged();
     }
 
     private void RaiseChanged()
     {
         UnitHealthBar.SelectionSize = _selected.Count;
-        foreach (UnitController unit in _selected) unit.RefreshBar();
+        foreach (UnitController unit in _selected)
+            unit.RefreshBar();
         Changed?.Invoke();
     }
 }

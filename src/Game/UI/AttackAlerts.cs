@@ -37,11 +37,14 @@ public sealed class AttackAlerts
     /// <summary>Real seconds; true when an alert is raised now.</summary>
     public bool Tick(float dt, Camera? camera)
     {
-        if (_sinceAlert < 1_000_000f) _sinceAlert += dt;
+        if (_sinceAlert < 1_000_000f)
+            _sinceAlert += dt;
         _poll -= dt;
-        if (_poll > 0f) return false;
+        if (_poll > 0f)
+            return false;
         _poll = PollSeconds;
-        if (UnitHealth.HitSerial == _serialSeen) return false;
+        if (UnitHealth.HitSerial == _serialSeen)
+            return false;
         int since = _serialSeen;
         _serialSeen = UnitHealth.HitSerial;
         return FindLatestUnseen(camera, since) is { } blow && Raise(blow);
@@ -72,7 +75,8 @@ public sealed class AttackAlerts
     private bool Raise(in Blow blow)
     {
         bool elsewhere = !HasAlert || Vector3.DistanceSquared(blow.Position, LastPosition) > NewAreaDistance * NewAreaDistance;
-        if (_sinceAlert < (elsewhere ? NewAreaCooldown : Cooldown)) return false;
+        if (_sinceAlert < (elsewhere ? NewAreaCooldown : Cooldown))
+            return false;
         (LastPosition, LastWasBuilding, LastDetail) = (blow.Position, blow.IsBuilding, $"{blow.Kind} hit by {Who(blow.Victim.LastAttacker)}");
         (_sinceAlert, HasAlert) = (0f, true);
         Raised++;
@@ -82,7 +86,8 @@ public sealed class AttackAlerts
     /// <summary>The lower edge counts as hidden: cards lie over it.</summary>
     public static bool OnScreen(Camera? camera, Vector3 world)
     {
-        if (camera == null) return false;
+        if (camera == null)
+            return false;
         Vector3 p = camera.WorldToViewport(world);
         return p.Z > 0f && p.X is > 0.05f and < 0.95f && p.Y is > 0.1f and < 0.95f;
     }

@@ -10,14 +10,14 @@ public sealed class CommandButton : ITouchTarget
     /// <summary>A label that would have to be smaller than this to stand in one line gets two.</summary>
     private const int LeastOneLineSize = 11;
 
-    private static readonly Color s_FaceIdle = new(0.129f, 0.161f, 0.212f, 0.96f);
-    private static readonly Color s_FaceLocked = new(0.098f, 0.114f, 0.141f, 0.85f);
-    private static readonly Color s_FaceActive = new(0.98f, 0.69f, 0.227f, 0.98f);
-    private static readonly Color s_IconIdle = new(0.878f, 0.933f, 0.976f);
-    private static readonly Color s_IconLocked = new(0.4f, 0.443f, 0.494f);
-    private static readonly Color s_IconActive = new(0.098f, 0.114f, 0.141f);
-    private static readonly Color s_BadgeInk = new(0.09f, 0.11f, 0.14f);
-    private static readonly Color s_Dark = new(0.043f, 0.055f, 0.075f);
+    private static readonly Color FaceIdle = new(0.129f, 0.161f, 0.212f, 0.96f);
+    private static readonly Color FaceLocked = new(0.098f, 0.114f, 0.141f, 0.85f);
+    private static readonly Color FaceActive = new(0.98f, 0.69f, 0.227f, 0.98f);
+    private static readonly Color IconIdle = new(0.878f, 0.933f, 0.976f);
+    private static readonly Color IconLocked = new(0.4f, 0.443f, 0.494f);
+    private static readonly Color IconActive = new(0.098f, 0.114f, 0.141f);
+    private static readonly Color BadgeInk = new(0.09f, 0.11f, 0.14f);
+    private static readonly Color Dark = new(0.043f, 0.055f, 0.075f);
 
     private readonly UiImage _shadow, _face, _icon, _badge, _progress, _progressFill;
     private readonly UiText _label, _cost, _badgeText;
@@ -35,10 +35,10 @@ public sealed class CommandButton : ITouchTarget
         _size = size;
         Rect = UIFactory.CreateRect(parent, name);
         UIFactory.Anchor(Rect, anchor, pivot, offset, size);
-        _shadow = UIFactory.CreateImage(Rect, "Shadow", card, s_Dark.WithAlpha(0.75f));
+        _shadow = UIFactory.CreateImage(Rect, "Shadow", card, Dark.WithAlpha(0.75f));
         UIFactory.Stretch(_shadow.Rect);
         _shadow.Rect.Position = new Vector2(0f, -4f);
-        _face = UIFactory.CreateImage(Rect, "Face", card, s_FaceIdle);
+        _face = UIFactory.CreateImage(Rect, "Face", card, FaceIdle);
         UIFactory.Stretch(_face.Rect);
         if (UISkin.Rendered)
         {
@@ -47,13 +47,13 @@ public sealed class CommandButton : ITouchTarget
             _shadow.Color = Color.Black.WithAlpha(0.5f);
         }
 
-        _icon = UIFactory.CreateImage(_face.Rect, "Icon", null, s_IconIdle);
+        _icon = UIFactory.CreateImage(_face.Rect, "Icon", null, IconIdle);
         _icon.KeepAspect = true;
         _label = Text("Label", 14, FontStyle.Bold, UIFactory.TextPrimary);
         _cost = Text("Cost", 13, FontStyle.Normal, UIFactory.TextSecondary);
 
         Vector2 bar = new(size.X - 16f, 6f);
-        _progress = UIFactory.CreateImage(_face.Rect, "Progress", card, s_Dark);
+        _progress = UIFactory.CreateImage(_face.Rect, "Progress", card, Dark);
         UIFactory.Anchor(_progress.Rect, Anchors.Bottom, Anchors.Bottom, new Vector2(0f, 5f), bar);
         _progressFill = UIFactory.CreateImage(_progress.Rect, "Fill", card, UIFactory.SelectionGreen);
         UIFactory.Anchor(_progressFill.Rect, Anchors.Left, Anchors.Left, Vector2.Zero, bar);
@@ -67,7 +67,7 @@ public sealed class CommandButton : ITouchTarget
         }
         UIFactory.Anchor(_badge.Rect, Anchors.TopRight, Anchors.TopRight, new Vector2(-4f), new Vector2(28f));
         _badgeText = UIFactory.CreateText(_badge.Rect, "Count", "", 16, FontStyle.Bold,
-            UISkin.Rendered ? Color.White : s_BadgeInk, TextAlign.MiddleCenter);
+            UISkin.Rendered ? Color.White : BadgeInk, TextAlign.MiddleCenter);
         _badgeText.Font = Loc.LatinHeavy;
         UIFactory.Stretch(_badgeText.Rect);
         _badge.Owner.Active = false;
@@ -94,7 +94,8 @@ public sealed class CommandButton : ITouchTarget
     /// <summary>Icon and label only, for the small buttons of the rail.</summary>
     public void SetCompact(bool compact)
     {
-        if (compact == _compact) return;
+        if (compact == _compact)
+            return;
         _compact = compact;
         Arrange();
     }
@@ -102,7 +103,8 @@ public sealed class CommandButton : ITouchTarget
     public void SetContent(Sprite? icon, string? label, string? cost)
     {
         Say(label ?? "", cost ?? "");
-        if (ReferenceEquals(icon, _icon.Sprite)) return;
+        if (ReferenceEquals(icon, _icon.Sprite))
+            return;
         _icon.Sprite = icon;
         _icon.Enabled = icon != null;
         _isPhoto = icon != null && (icon.Name.StartsWith("Dvk_Thumb", StringComparison.Ordinal) || UISkin.IsKit(icon));
@@ -113,14 +115,16 @@ public sealed class CommandButton : ITouchTarget
 
     public void SetEnabled(bool enabled)
     {
-        if (enabled == IsEnabled) return;
+        if (enabled == IsEnabled)
+            return;
         IsEnabled = enabled;
         Repaint();
     }
 
     public void SetActive(bool active)
     {
-        if (active == IsActive) return;
+        if (active == IsActive)
+            return;
         IsActive = active;
         Repaint();
     }
@@ -128,18 +132,22 @@ public sealed class CommandButton : ITouchTarget
     /// <summary>0 hides it.</summary>
     public void SetBadge(int count)
     {
-        if (count == _count) return;
+        if (count == _count)
+            return;
         _count = count;
         _badge.Owner.Active = count > 0;
-        if (count > 0) _badgeText.Text = count.ToString();
+        if (count > 0)
+            _badgeText.Text = count.ToString();
     }
 
     /// <summary>0 to 1; negative hides the bar.</summary>
     public void SetProgress(float progress)
     {
         bool shown = progress >= 0f;
-        if (shown) _progressFill.Rect.SizeDelta = new Vector2(Numbers.Clamp01(progress) * (_size.X - 16f), 6f);
-        if (shown == _progress.Owner.Active) return;
+        if (shown)
+            _progressFill.Rect.SizeDelta = new Vector2(Numbers.Clamp01(progress) * (_size.X - 16f), 6f);
+        if (shown == _progress.Owner.Active)
+            return;
         _progress.Owner.Active = shown;
         Arrange();
     }
@@ -150,7 +158,8 @@ public sealed class CommandButton : ITouchTarget
 
     public void SetPressed(bool pressed)
     {
-        if (pressed == _pressed || Rect.IsGone) return;
+        if (pressed == _pressed || Rect.IsGone)
+            return;
         _pressed = pressed;
         _face.Rect.Position = new Vector2(0f, pressed ? -Sunk : 0f);
         Repaint();
@@ -159,9 +168,11 @@ public sealed class CommandButton : ITouchTarget
     public void Release(bool inside)
     {
         SetPressed(false);
-        if (!inside) return;
+        if (!inside)
+            return;
         AudioDirector.CueFlat(IsEnabled ? SoundId.Click : SoundId.Deny, IsEnabled ? 0.85f : 0.7f);
-        if (IsEnabled) Clicked?.Invoke();
+        if (IsEnabled)
+            Clicked?.Invoke();
     }
 
     // ---- looks
@@ -175,7 +186,8 @@ public sealed class CommandButton : ITouchTarget
 
     private void Say(string label, string cost)
     {
-        if (label == _words && cost == _price) return;
+        if (label == _words && cost == _price)
+            return;
         (_words, _price) = (label, cost);
         Kit.SetRaw(_label, label);
         Kit.SetRaw(_cost, cost);
@@ -189,7 +201,8 @@ public sealed class CommandButton : ITouchTarget
     {
         bool priced = _price.Length > 0;
         Arrangement now = new(_compact, Loc.Rtl, priced, _progress.Owner.Active, !_compact && !Loc.Rtl && NeedsTwoLines());
-        if (now == _arranged) return;
+        if (now == _arranged)
+            return;
         _arranged = now;
 
         float width = _size.X - 4f, narrow = _size.X - 8f, side = _size.Y * (_compact ? 0.5f : now.Rtl ? 0.48f : 0.56f);
@@ -235,7 +248,7 @@ public sealed class CommandButton : ITouchTarget
         bool lit = IsActive && IsEnabled;
         if (_idlePlate == null)
         {
-            _face.Color = !IsEnabled ? s_FaceLocked : lit ? s_FaceActive : s_FaceIdle;
+            _face.Color = !IsEnabled ? FaceLocked : lit ? FaceActive : FaceIdle;
         }
         else
         {
@@ -247,16 +260,18 @@ public sealed class CommandButton : ITouchTarget
             }
             _face.Color = IsEnabled ? Color.White : new Color(0.5f, 0.5f, 0.48f, 0.92f);
         }
-        if (_pressed) _face.Color = Theme.Darker(_face.Color, PressedShade);
+        if (_pressed)
+            _face.Color = Theme.Darker(_face.Color, PressedShade);
 
-        Color ink = !IsEnabled ? s_IconLocked : lit ? s_IconActive : s_IconIdle;
+        Color ink = !IsEnabled ? IconLocked : lit ? IconActive : IconIdle;
         _icon.Color = !_isPhoto ? ink : IsEnabled ? Color.White : new Color(0.42f, 0.45f, 0.5f, 0.75f);
         _label.Color = IsEnabled && !lit ? UIFactory.TextPrimary : ink;
         _cost.Color = !IsEnabled ? new Color(0.34f, 0.38f, 0.43f) : lit ? new Color(0.24f, 0.2f, 0.12f) : UIFactory.TextSecondary;
         // Amber on amber would be lost.
-        if (!UISkin.Rendered) (_badge.Color, _badgeText.Color) = lit ? (s_IconActive, UIFactory.Accent) : (UIFactory.Accent, s_BadgeInk);
+        if (!UISkin.Rendered)
+            (_badge.Color, _badgeText.Color) = lit ? (IconActive, UIFactory.Accent) : (UIFactory.Accent, BadgeInk);
         // The fill is dark on a lit card, so the track lets the amber through.
-        _progress.Color = s_Dark.WithAlpha(lit ? 0.3f : 0.9f);
+        _progress.Color = Dark.WithAlpha(lit ? 0.3f : 0.9f);
         _progressFill.Color = IsActive ? new Color(0.16f, 0.2f, 0.26f) : UIFactory.SelectionGreen;
     }
 }

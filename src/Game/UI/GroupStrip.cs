@@ -14,7 +14,8 @@ public sealed class GroupStrip
     {
         Rect = UIFactory.CreateRect(parent, "Groups");
         UIFactory.Anchor(Rect, anchor, pivot, offset, new Vector2(Count * ChipWidth + (Count - 1) * Gap, ChipHeight));
-        for (int i = 0; i < Count; i++) _chips[i] = new Chip(this, i, card);
+        for (int i = 0; i < Count; i++)
+            _chips[i] = new Chip(this, i, card);
     }
 
     /// <summary>With the group, 0 to 8, and whether the selection is to become it.</summary>
@@ -45,15 +46,16 @@ public sealed class GroupStrip
 
     public void Tap(int group, bool hold)
     {
-        if ((uint)group < Count) _chips[group].Fire(hold);
+        if ((uint)group < Count)
+            _chips[group].Fire(hold);
     }
 
     private sealed class Chip : ITouchTarget
     {
-        private static readonly Color s_Empty = new(0.1f, 0.13f, 0.18f, 0.4f);
-        private static readonly Color s_Idle = new(0.13f, 0.16f, 0.21f, 0.94f);
-        private static readonly Color s_Active = new(0.98f, 0.69f, 0.23f, 0.98f);
-        private static readonly Color s_InkOnActive = new(0.098f, 0.114f, 0.141f);
+        private static readonly Color Empty = new(0.1f, 0.13f, 0.18f, 0.4f);
+        private static readonly Color Idle = new(0.13f, 0.16f, 0.21f, 0.94f);
+        private static readonly Color Active = new(0.98f, 0.69f, 0.23f, 0.98f);
+        private static readonly Color InkOnActive = new(0.098f, 0.114f, 0.141f);
 
         private readonly GroupStrip _owner;
         private readonly int _index;
@@ -70,9 +72,9 @@ public sealed class GroupStrip
             (_owner, _index) = (owner, index);
             _rect = UIFactory.CreateRect(owner.Rect, $"Group{index + 1}");
             UIFactory.Anchor(_rect, Anchors.BottomLeft, Anchors.BottomLeft, new Vector2((ChipWidth + Gap) * index, 0f), new Vector2(ChipWidth, ChipHeight));
-            _face = UIFactory.CreateImage(_rect, "Face", card, s_Empty);
+            _face = UIFactory.CreateImage(_rect, "Face", card, Empty);
             UIFactory.Stretch(_face.Rect);
-            _key = UIFactory.CreateImage(_face.Rect, "Key", card, s_Idle);
+            _key = UIFactory.CreateImage(_face.Rect, "Key", card, Idle);
             _key.PixelDensity = 2f;
             UIFactory.Anchor(_key.Rect, Anchors.TopLeft, Anchors.TopLeft, new Vector2(3f, -3f), new Vector2(17f, 20f));
             _number = Text("Number", (index + 1).ToString(), 14, UIFactory.TextSecondary, TextAlign.UpperLeft, Anchors.TopLeft, new(7f, -4f), new(24f, 18f));
@@ -87,8 +89,10 @@ public sealed class GroupStrip
 
         public void Set(int size, bool lit, bool haveSelection)
         {
-            if (size == Size && lit == Lit && haveSelection == _haveSelection) return;
-            if (size != Size) _count.Text = size > 0 ? size.ToString() : "";
+            if (size == Size && lit == Lit && haveSelection == _haveSelection)
+                return;
+            if (size != Size)
+                _count.Text = size > 0 ? size.ToString() : "";
             (Size, Lit, _haveSelection) = (size, lit, haveSelection);
             Paint();
         }
@@ -100,8 +104,10 @@ public sealed class GroupStrip
                 AudioDirector.CueFlat(SoundId.Click, 0.85f);
                 _owner.Pressed?.Invoke(_index, false);
             }
-            else if (_haveSelection) _owner.Pressed?.Invoke(_index, true);
-            else AudioDirector.CueFlat(SoundId.Deny, 0.7f);
+            else if (_haveSelection)
+                _owner.Pressed?.Invoke(_index, true);
+            else
+                AudioDirector.CueFlat(SoundId.Deny, 0.7f);
         }
 
         public bool Contains(Vector2 screenPosition) => _rect.Exists() && _rect.Owner.ActiveInHierarchy && _rect.ContainsScreenPoint(screenPosition);
@@ -109,9 +115,11 @@ public sealed class GroupStrip
         /// <summary>Sliding off and back begins the hold anew.</summary>
         public void SetPressed(bool pressed)
         {
-            if (pressed == _pressed || _rect.IsGone) return;
+            if (pressed == _pressed || _rect.IsGone)
+                return;
             _pressed = pressed;
-            if (pressed) _downAt = Time.UnscaledNow;
+            if (pressed)
+                _downAt = Time.UnscaledNow;
             _face.Rect.Position = new Vector2(0f, pressed ? -3f : 0f);
             Paint();
         }
@@ -120,15 +128,16 @@ public sealed class GroupStrip
         {
             bool held = _pressed && Time.UnscaledNow - _downAt >= HoldSeconds - 1e-4;
             SetPressed(false);
-            if (inside) Fire(held);
+            if (inside)
+                Fire(held);
         }
 
         private void Paint()
         {
-            Color face = Lit ? s_Active : Size <= 0 ? s_Empty : s_Idle;
+            Color face = Lit ? Active : Size <= 0 ? Empty : Idle;
             _face.Color = _pressed ? Theme.Darker(face, 0.8f) : face;
-            _count.Color = Lit ? s_InkOnActive : UIFactory.TextPrimary;
-            _number.Color = Lit ? s_InkOnActive : Size > 0 || _haveSelection ? UIFactory.TextPrimary : UIFactory.TextSecondary;
+            _count.Color = Lit ? InkOnActive : UIFactory.TextPrimary;
+            _number.Color = Lit ? InkOnActive : Size > 0 || _haveSelection ? UIFactory.TextPrimary : UIFactory.TextSecondary;
             _key.Enabled = !Lit && Size <= 0;
         }
 

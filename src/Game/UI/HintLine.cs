@@ -22,10 +22,13 @@ public sealed class HintLine(UiImage panel, UiText text, float seconds)
 
     public void Tick(float dt)
     {
-        if (_left <= 0f) return;
+        if (_left <= 0f)
+            return;
         _left -= dt;
-        if (_left < Fade) Paint(Numbers.Clamp01(_left / Fade));
-        if (_left <= 0f) panel.Owner.Active = false;
+        if (_left < Fade)
+            Paint(Numbers.Clamp01(_left / Fade));
+        if (_left <= 0f)
+            panel.Owner.Active = false;
     }
 
     private void Paint(float strength)

@@ -69,7 +69,8 @@ public sealed class IconCanvas(int side = UIIcons.Size)
         {
             int covered = 0, first = i / SpriteSize * step * side + i % SpriteSize * step;
             for (int k = 0; k < step * step; k++)
-                if (_filled[first + k / step * side + k % step]) covered++;
+                if (_filled[first + k / step * side + k % step])
+                    covered++;
             pixels[i] = new Color32(255, 255, 255, (byte)(covered * 255 / (step * step)));
         }
         return SpriteAtlas.Add("Dvk_Icon_" + name, SpriteSize, SpriteSize, pixels);
@@ -81,13 +82,15 @@ public sealed class IconCanvas(int side = UIIcons.Size)
     {
         for (int y = (int)MathF.Floor(min.Y); y <= (int)MathF.Ceiling(max.Y); y++)
             for (int x = (int)MathF.Floor(min.X); x <= (int)MathF.Ceiling(max.X); x++)
-                if (covers(new Vector2(x + 0.5f, y + 0.5f))) Plot(x, y, true);
+                if (covers(new Vector2(x + 0.5f, y + 0.5f)))
+                    Plot(x, y, true);
         return this;
     }
 
     private void Plot(int x, int y, bool on)
     {
-        if ((uint)x < side && (uint)y < side) _filled[y * side + x] = on;
+        if ((uint)x < side && (uint)y < side)
+            _filled[y * side + x] = on;
     }
 
     /// <summary>How many pixels are covered.</summary>

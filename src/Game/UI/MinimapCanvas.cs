@@ -22,7 +22,8 @@ public sealed class MinimapCanvas
 
     public void Plot(int x, int y, Color32 colour)
     {
-        if ((uint)x <= Last && (uint)y <= Last) _texture.Pixels[x + Resolution * y] = colour;
+        if ((uint)x <= Last && (uint)y <= Last)
+            _texture.Pixels[x + Resolution * y] = colour;
     }
 
     /// <summary>A square of 2 * radius + 1 pixels.</summary>

@@ -5,8 +5,8 @@ public sealed partial class MinimapPanel
 {
     private const float ShoreHeight = 1.6f;
 
-    private static readonly Color32 s_DeepSea = new(18, 46, 74);
-    private static readonly Vector3 s_ToSun = new(-0.42143533f, 0.8228023f, -0.38129863f);
+    private static readonly Color32 DeepSea = new(18, 46, 74);
+    private static readonly Vector3 ToSun = new(-0.42143533f, 0.8228023f, -0.38129863f);
 
     private Func<float, float, Color32>? _groundColour;
     private Action<int>? _paintRow;
@@ -28,7 +28,8 @@ public sealed partial class MinimapPanel
     /// <summary>The place on the map as it is turned now, 0 to 1 from the lower left.</summary>
     public Vector2 Normalised(Vector3 world)
     {
-        if (_ground == null) return new Vector2(0.5f);
+        if (_ground == null)
+            return new Vector2(0.5f);
         UpdateRotation(CurrentYaw);
         return ToPixel(world) / (MinimapCanvas.Resolution - 1);
     }
@@ -62,7 +63,7 @@ public sealed partial class MinimapPanel
         {
             Vector2 at = ToWorld((column + 0.5f) / resolution, (row + 0.5f) / resolution);
             bool outside = MathF.Abs(at.X) > half || MathF.Abs(at.Y) > half;
-            _canvas.Ground[column + MinimapCanvas.Resolution * row] = outside ? s_DeepSea : _groundColour?.Invoke(at.X, at.Y) ?? Shade(_ground, at.X, at.Y);
+            _canvas.Ground[column + MinimapCanvas.Resolution * row] = outside ? DeepSea : _groundColour?.Invoke(at.X, at.Y) ?? Shade(_ground, at.X, at.Y);
         }
     }
 
@@ -70,9 +71,11 @@ public sealed partial class MinimapPanel
     private static Color32 Shade(HeightField ground, float x, float z)
     {
         float height = ground.Height(x, z), water = ground.WaterLevel;
-        if (height < water) return Color.Lerp(new Color(0.16f, 0.42f, 0.6f), new Color(0.08f, 0.22f, 0.38f), (water - height) / 5f);
-        if (height < water + ShoreHeight) return new Color(0.62f, 0.56f, 0.38f);
-        float light = Math.Clamp(0.72f + 0.4f * Vector3.Dot(ground.Normal(x, z), s_ToSun), 0.55f, 1.15f);
+        if (height < water)
+            return Color.Lerp(new Color(0.16f, 0.42f, 0.6f), new Color(0.08f, 0.22f, 0.38f), (water - height) / 5f);
+        if (height < water + ShoreHeight)
+            return new Color(0.62f, 0.56f, 0.38f);
+        float light = Math.Clamp(0.72f + 0.4f * Vector3.Dot(ground.Normal(x, z), ToSun), 0.55f, 1.15f);
         return Theme.Darker(Color.Lerp(new Color(0.2f, 0.32f, 0.16f), new Color(0.42f, 0.46f, 0.3f), (height - water) / MathF.Max(ground.MaxHeight - water, 1f)), light);
     }
 }

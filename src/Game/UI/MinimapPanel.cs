@@ -8,12 +8,12 @@ public sealed partial class MinimapPanel : ITouchTarget
 {
     private const float RefreshSeconds = 0.12f, MostTurnUnpainted = 0.25f, PingSeconds = 2.4f;
 
-    private static readonly Color32 s_Ally = new(111, 216, 255);
-    private static readonly Color32 s_AllyBuilding = new(255, 255, 255);
-    private static readonly Color32 s_Wreck = new(58, 60, 66);
-    private static readonly Color32 s_View = new(255, 217, 107);
-    private static readonly Color32 s_OreBlip = new(232, 177, 62);
-    private static readonly Color32[] s_Sides = [.. Enumerable.Range(0, Teams.Count).Select(side => (Color32)UIFactory.TeamColour((Team)side))];
+    private static readonly Color32 Ally = new(111, 216, 255);
+    private static readonly Color32 AllyBuilding = new(255, 255, 255);
+    private static readonly Color32 Wreck = new(58, 60, 66);
+    private static readonly Color32 View = new(255, 217, 107);
+    private static readonly Color32 OreBlip = new(232, 177, 62);
+    private static readonly Color32[] Sides = [.. Enumerable.Range(0, Teams.Count).Select(side => (Color32)UIFactory.TeamColour((Team)side))];
 
     private readonly MinimapCanvas _canvas = new();
     private readonly UiImage _image;
@@ -76,9 +76,11 @@ public sealed partial class MinimapPanel : ITouchTarget
     /// <summary>Also shows hostile units that nobody sees: a radar station works.</summary>
     public void SetRevealHostiles(bool reveal)
     {
-        if (reveal == _revealHostiles) return;
+        if (reveal == _revealHostiles)
+            return;
         _revealHostiles = reveal;
-        if (reveal) AudioDirector.CueFlat(SoundId.RadarPing, 0.7f);
+        if (reveal)
+            AudioDirector.CueFlat(SoundId.RadarPing, 0.7f);
         Kit.SetKey(_label, reveal ? "map.tactical.radar" : "map.tactical.noradar");
         _label.Color = reveal ? UIFactory.SelectionGreen : UIFactory.TextSecondary;
         Refresh();
@@ -92,25 +94,31 @@ public sealed partial class MinimapPanel : ITouchTarget
     public void Tick(float dt)
     {
         _timer -= dt;
-        if (_timer > 0f) return;
+        if (_timer > 0f)
+            return;
         _timer = RefreshSeconds;
         Refresh();
     }
 
     private void Refresh()
     {
-        if (_ground == null || _units == null) return;
-        if (float.IsNaN(_bakedYaw) || MathF.Abs(Numbers.DeltaAngle(_bakedYaw, CurrentYaw)) > MostTurnUnpainted) PaintTerrain();
-        else UpdateRotation(_bakedYaw); // marks must lie on the ground as it was painted
+        if (_ground == null || _units == null)
+            return;
+        if (float.IsNaN(_bakedYaw) || MathF.Abs(Numbers.DeltaAngle(_bakedYaw, CurrentYaw)) > MostTurnUnpainted)
+            PaintTerrain();
+        else
+            UpdateRotation(_bakedYaw); // marks must lie on the ground as it was painted
 
         _canvas.Begin();
         DrawOre();
         DrawBuildings(_team);
         DrawUnits(_units.All);
         foreach (Team side in Teams.All)
-            if (Teams.AreHostile(side, _team)) DrawBuildings(side);
+            if (Teams.AreHostile(side, _team))
+                DrawBuildings(side);
         DrawPing();
-        if (_camera != null) DrawViewMarker(_camera);
+        if (_camera != null)
+            DrawViewMarker(_camera);
         _canvas.Show();
     }
 
@@ -118,26 +126,30 @@ public sealed partial class MinimapPanel : ITouchTarget
 
     private void DrawOre()
     {
-        if (_resources == null) return;
+        if (_resources == null)
+            return;
         for (int i = 0; i < _resources.Fields.Count; i++)
         {
             ResourceField field = _resources.Fields[i];
-            if (field.IsEmpty || FogHides && !_fog!.HasExplored(_team, field.Center)) continue;
-            Blot(field.Center, field.Tier == FieldTier.Contested ? 3 : 2, s_OreBlip);
+            if (field.IsEmpty || FogHides && !_fog!.HasExplored(_team, field.Center))
+                continue;
+            Blot(field.Center, field.Tier == FieldTier.Contested ? 3 : 2, OreBlip);
         }
     }
 
     private void DrawBuildings(Team side)
     {
-        if (_buildings == null) return;
+        if (_buildings == null)
+            return;
         bool own = side == _team;
         IReadOnlyList<BuildingController> buildings = _buildings.Of(side);
         for (int i = 0; i < buildings.Count; i++)
         {
             BuildingController building = buildings[i];
             bool shown = own || !FogHides || _revealHostiles || _fog!.HasExplored(_team, building.Position);
-            if (building.State == BuildingState.Idle || !shown) continue;
-            Blot(building.Position, 2, !building.IsAlive ? s_Wreck : own ? s_AllyBuilding : s_Sides[(int)building.Team]);
+            if (building.State == BuildingState.Idle || !shown)
+                continue;
+            Blot(building.Position, 2, !building.IsAlive ? Wreck : own ? AllyBuilding : Sides[(int)building.Team]);
         }
     }
 
@@ -147,15 +159,17 @@ public sealed partial class MinimapPanel : ITouchTarget
         {
             UnitController unit = units[i];
             bool own = unit.Team == _team, seen = own || !FogHides || _fog!.CanSee(_team, unit.Position);
-            if (!seen && (!_revealHostiles || unit.IsDead)) continue;
-            Blot(unit.Position, unit.IsDead ? 0 : 1, unit.IsDead ? s_Wreck : own ? s_Ally : s_Sides[(int)unit.Team]);
+            if (!seen && (!_revealHostiles || unit.IsDead))
+                continue;
+            Blot(unit.Position, unit.IsDead ? 0 : 1, unit.IsDead ? Wreck : own ? Ally : Sides[(int)unit.Team]);
         }
     }
 
     private void DrawPing()
     {
         _pingAge += RefreshSeconds;
-        if (_pingAge > PingSeconds) return;
+        if (_pingAge > PingSeconds)
+            return;
         Vector2 at = ToPixel(_pingAt);
         float phase = _pingAge % 0.8f / 0.8f;
         _canvas.Ring(at, 2f + 9f * phase, _pingColour);
@@ -166,10 +180,11 @@ public sealed partial class MinimapPanel : ITouchTarget
     {
         if (!camera.GroundFootprint(_footprint))
         {
-            _canvas.Square(ToPixel(camera.Focus), Numbers.Round(6f + 8f * Numbers.Clamp01(camera.Zoom01)), s_View);
+            _canvas.Square(ToPixel(camera.Focus), Numbers.Round(6f + 8f * Numbers.Clamp01(camera.Zoom01)), View);
             return;
         }
-        for (int k = 0; k < 4; k++) _canvas.Line(ToPixel(_footprint[k]), ToPixel(_footprint[(k + 1) % 4]), s_View);
+        for (int k = 0; k < 4; k++)
+            _canvas.Line(ToPixel(_footprint[k]), ToPixel(_footprint[(k + 1) % 4]), View);
     }
 
     private void Blot(Vector3 at, int radius, Color32 colour) => _canvas.Blot(ToPixel(at), radius, colour);
@@ -185,7 +200,8 @@ public sealed partial class MinimapPanel : ITouchTarget
 
     public void Release(bool inside)
     {
-        if (!inside || _lastPress is not { } press || _ground == null) return;
+        if (!inside || _lastPress is not { } press || _ground == null)
+            return;
         Rect map = _image.Rect.Rect;
         Vector2 share = (_image.Rect.ScreenToLocal(press) - map.Min) / Vector2.Max(map.Size, Vector2.One);
         UpdateRotation(CurrentYaw);

@@ -30,9 +30,11 @@ public sealed class QueueChip : ITouchTarget
     /// <summary>Only a live chip can be pressed.</summary>
     public void SetLive(bool live)
     {
-        if (live == _live) return;
+        if (live == _live)
+            return;
         _live = live;
-        if (!live) SetPressed(false);
+        if (!live)
+            SetPressed(false);
         _rect.Owner.Active = live;
     }
 
@@ -48,7 +50,8 @@ public sealed class QueueChip : ITouchTarget
 
     public void SetPressed(bool pressed)
     {
-        if (pressed == _pressed || _rect.IsGone) return;
+        if (pressed == _pressed || _rect.IsGone)
+            return;
         _pressed = pressed;
         _rect.Scale = new Vector2(pressed ? 0.88f : 1f);
     }
@@ -56,7 +59,8 @@ public sealed class QueueChip : ITouchTarget
     public void Release(bool inside)
     {
         SetPressed(false);
-        if (!inside || !_live) return;
+        if (!inside || !_live)
+            return;
         AudioDirector.CueFlat(SoundId.Click, 0.8f);
         Clicked?.Invoke();
     }

@@ -5,7 +5,7 @@ public sealed partial class RTSUIManager
 {
     private const int BuildButton = 0, ArmyButton = 1, BoxButton = 2, ClearButton = 3, PauseButton = 4;
 
-    private static readonly (string Name, string Label, Func<Sprite> Icon)[] s_Rail =
+    private static readonly (string Name, string Label, Func<Sprite> Icon)[] Rail =
     [
         ("BuildButton", "hud.rail.build", () => UIIcons.Build),
         ("SelectAllButton", "hud.rail.army", () => UIIcons.SelectAll),
@@ -41,7 +41,8 @@ public sealed partial class RTSUIManager
         BuildRail();
         BuildDeck();
         BuildHint();
-        if (UISkin.Rendered) PaintPanels();
+        if (UISkin.Rendered)
+            PaintPanels();
 
         SetSelection([], alliedUnits, hostileUnits);
         RefreshDeck();
@@ -84,7 +85,7 @@ public sealed partial class RTSUIManager
         Panel(_hudRoot, "Rail", _panelSprite, new Color(0.07f, 0.09f, 0.13f, 0.72f), Anchors.BottomLeft, 18f, 16f, 90f, 354f);
         for (int i = 0; i < _rail.Length; i++)
         {
-            (string name, string label, Func<Sprite> icon) = s_Rail[i];
+            (string name, string label, Func<Sprite> icon) = Rail[i];
             _rail[i] = RailButton(name, icon(), label, 24f + step * (_rail.Length - 1 - i));
         }
         _rail[BuildButton].Clicked += () =>
@@ -121,22 +122,25 @@ public sealed partial class RTSUIManager
     /// <summary>Panels keep their corner of the screen in both languages; what lies in them changes sides.</summary>
     private void Place(UiRect rect, UiRect parent, Vector2 anchor, float x, float y, float width, float height)
     {
-        if (parent == _hudRoot) UIFactory.Anchor(rect, anchor, anchor, new Vector2(x, y), new Vector2(width, height));
-        else Kit.Place(rect, anchor, anchor, new Vector2(x, y), new Vector2(width, height));
+        if (parent == _hudRoot)
+            UIFactory.Anchor(rect, anchor, anchor, new Vector2(x, y), new Vector2(width, height));
+        else
+            Kit.Place(rect, anchor, anchor, new Vector2(x, y), new Vector2(width, height));
     }
 
     private UiImage Panel(UiRect parent, string name, Sprite? sprite, Color colour, Vector2 anchor, float x, float y, float width, float height)
     {
         UiImage image = UIFactory.CreateImage(parent, name, sprite, colour);
         Place(image.Rect, parent, anchor, x, y, width, height);
-        if (parent == _hudRoot) _panels.Add(image.Rect);
+        if (parent == _hudRoot)
+            _panels.Add(image.Rect);
         return image;
     }
 
     /// <summary>A bar in a dark groove.</summary>
     private Bar Gauge(UiRect parent, string name, Vector2 anchor, float x, float y, float width, float height)
     {
-        UiImage track = Panel(parent, name, _buttonSprite, s_Dark, anchor, x, y, width, height);
+        UiImage track = Panel(parent, name, _buttonSprite, Dark, anchor, x, y, width, height);
         UiImage fill = UIFactory.CreateImage(track.Rect, "Fill", _buttonSprite, UIFactory.SelectionGreen);
         UIFactory.Stretch(fill.Rect);
         Bar bar = track.Owner.Add<Bar>();
@@ -161,9 +165,11 @@ public sealed partial class RTSUIManager
         List<UiImage> images = [];
         _hudRoot.Owner.GetAllInChildren(images);
         foreach (UiImage image in images)
-            if (image.Sprite == _panelSprite) Paint(image);
+            if (image.Sprite == _panelSprite)
+                Paint(image);
 
-        if (UISkin.HudBezel is { } bezel && Minimap.Rect.Owner.Find("Map")?.Get<UiRect>() is { } map) PaintBezel(bezel, map);
+        if (UISkin.HudBezel is { } bezel && Minimap.Rect.Owner.Find("Map")?.Get<UiRect>() is { } map)
+            PaintBezel(bezel, map);
         PaintIcon(_powerIcon, "power", 26f);
         PaintIcon(_creditsIcon, "credits", 34f);
         Kit.Display(_deckHeader);
@@ -180,7 +186,8 @@ public sealed partial class RTSUIManager
 
     private void PaintBezel(Sprite sprite, UiRect map)
     {
-        if (Minimap.Rect.Owner.Find("Back")?.Get<UiImage>() is { } back) back.Color = Color.White.WithAlpha(0f);
+        if (Minimap.Rect.Owner.Find("Back")?.Get<UiImage>() is { } back)
+            back.Color = Color.White.WithAlpha(0f);
         UiRect bezel = UISkin.NewImage(Minimap.Rect, "Bezel", sprite, 1f).Rect;
         (bezel.AnchorMin, bezel.AnchorMax, bezel.Pivot) = (map.AnchorMin, map.AnchorMax, Anchors.Middle);
         bezel.SizeDelta = map.SizeDelta + new Vector2(30f);
@@ -192,7 +199,8 @@ public sealed partial class RTSUIManager
 
     private static void PaintIcon(UiImage icon, string name, float side)
     {
-        if (UISkin.Icon(name) is not { } art) return;
+        if (UISkin.Icon(name) is not { } art)
+            return;
         icon.Sprite = art;
         icon.Color = Color.White;
         icon.KeepAspect = true;

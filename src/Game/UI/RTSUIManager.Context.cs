@@ -61,10 +61,10 @@ public sealed partial class RTSUIManager
             UiImage cell = Panel(_contextPanel, $"Stat{i}", _cardSprite, new Color(0.1f, 0.13f, 0.17f, 0.95f), Anchors.TopLeft, 124f + 87f * i, -98f, 82f, 40f);
             _stats[i] = new StatCell(cell,
                 HudText(cell.Rect, "Value", "", 16, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperCenter, Anchors.Top, 0f, -3f, 76f, 20f),
-                HudText(cell.Rect, "Label", "", 10, FontStyle.Bold, s_Caption, TextAlign.LowerCenter, Anchors.Bottom, 0f, 4f, 76f, 14f));
+                HudText(cell.Rect, "Label", "", 10, FontStyle.Bold, Caption, TextAlign.LowerCenter, Anchors.Bottom, 0f, 4f, 76f, 14f));
         }
 
-        _queueLabel = HudText(_contextPanel, "QueueLabel", L("hud.queue.label"), 12, FontStyle.Bold, s_Caption, TextAlign.UpperLeft, Anchors.BottomLeft, 27f, 46f, 200f, 16f);
+        _queueLabel = HudText(_contextPanel, "QueueLabel", L("hud.queue.label"), 12, FontStyle.Bold, Caption, TextAlign.UpperLeft, Anchors.BottomLeft, 27f, 46f, 200f, 16f);
         _queueRow = UIFactory.CreateRect(_contextPanel, "Queue");
         Place(_queueRow, _contextPanel, Anchors.BottomLeft, 24f, 12f, 420f, 32f);
         for (int place = 0; place < QueueChips; place++)
@@ -90,18 +90,21 @@ public sealed partial class RTSUIManager
         if (signature != _selectionSignature)
         {
             _selectionSignature = signature;
-            if (BuildDeckPinned && _selectedUnits > 0 && !SelectionCanBuild) BuildDeckPinned = false;
+            if (BuildDeckPinned && _selectedUnits > 0 && !SelectionCanBuild)
+                BuildDeckPinned = false;
         }
         ShowCounts(alliedAlive, hostileAlive);
         _unitSignature = 0;
         RefreshUnitView();
-        if (_selectedBuilding == null) RefreshDeck();
+        if (_selectedBuilding == null)
+            RefreshDeck();
     }
 
     private static int SignatureOf(IReadOnlyList<UnitController> selected)
     {
         int signature = selected.Count;
-        for (int i = 0; i < selected.Count; i++) signature = signature * 31 + RuntimeHelpers.GetHashCode(selected[i]);
+        for (int i = 0; i < selected.Count; i++)
+            signature = signature * 31 + RuntimeHelpers.GetHashCode(selected[i]);
         return signature;
     }
 
@@ -116,22 +119,26 @@ public sealed partial class RTSUIManager
     private bool Any(Func<UnitController, bool> test)
     {
         for (int i = 0; i < _selectedUnits; i++)
-            if (Selected(i) is { } unit && test(unit)) return true;
+            if (Selected(i) is { } unit && test(unit))
+                return true;
         return false;
     }
 
     private void RequestHoldFire(bool hold)
     {
         for (int i = 0; i < _selectedUnits; i++)
-            if (hold) _toldToHold.Add(_selection[i]);
-            else _toldToHold.Remove(_selection[i]);
+            if (hold)
+                _toldToHold.Add(_selection[i]);
+            else
+                _toldToHold.Remove(_selection[i]);
         HoldFireRequested?.Invoke(hold);
     }
 
     private bool AllHoldFire()
     {
         for (int i = 0; i < _selectedUnits; i++)
-            if (Selected(i) is { } unit && !HoldsFire(unit)) return false;
+            if (Selected(i) is { } unit && !HoldsFire(unit))
+                return false;
         return _selectedUnits > 0;
     }
 
@@ -141,8 +148,10 @@ public sealed partial class RTSUIManager
     private void RefreshUnitView()
     {
         _holdingFire = AllHoldFire();
-        if (_units != null) ShowCounts(_units.AliveCount(_team), _units.HostileAliveCount(_team));
-        if (_selectedBuilding != null) return;
+        if (_units != null)
+            ShowCounts(_units.AliveCount(_team), _units.HostileAliveCount(_team));
+        if (_selectedBuilding != null)
+            return;
 
         float health = AverageHealth();
         int points = _selectedUnits == 1 && Selected(0) is { } only ? (int)MathF.Ceiling(only.Health.Current) : 0;
@@ -150,19 +159,23 @@ public sealed partial class RTSUIManager
         if (signature != _unitSignature)
         {
             _unitSignature = signature;
-            if (_selectedUnits == 0) ShowNothing(L("hud.allied", _alliedShown));
-            else ShowUnits(health);
+            if (_selectedUnits == 0)
+                ShowNothing(L("hud.allied", _alliedShown));
+            else
+                ShowUnits(health);
         }
-        if (_selectedUnits > 0) Say(_selectionHint, JobLine() ?? L("hud.tap.move"));
+        if (_selectedUnits > 0)
+            Say(_selectionHint, JobLine() ?? L("hud.tap.move"));
     }
 
     private void ShowNothing(string detail)
     {
         SetQueueVisible(false);
         SetPortrait(null);
-        foreach (StatCell cell in _stats) cell.Hide();
+        foreach (StatCell cell in _stats)
+            cell.Hide();
         _selectionBar.Owner.Active = false;
-        _selectionStripe.Color = s_Grey;
+        _selectionStripe.Color = Grey;
         Describe(L("hud.nothing"), UIFactory.TextSecondary, detail, "");
         Say(_selectionHint, L("hud.tap.select"));
     }
@@ -178,8 +191,10 @@ public sealed partial class RTSUIManager
         _selectionHint.Color = UIFactory.Accent;
         SetBar(health, HealthColour(health));
         FillUnitStats(only?.Profile ?? UnitProfile.Template(kind));
-        if (only != null) Describe(Names.Unit(kind), UIFactory.TextPrimary, Names.UnitRole(kind), HealthLine(only.Health));
-        else Describe(L("hud.selected", _selectedUnits), UIFactory.TextPrimary, Breakdown(), L("hud.health.average", Percent(health)));
+        if (only != null)
+            Describe(Names.Unit(kind), UIFactory.TextPrimary, Names.UnitRole(kind), HealthLine(only.Health));
+        else
+            Describe(L("hud.selected", _selectedUnits), UIFactory.TextPrimary, Breakdown(), L("hud.health.average", Percent(health)));
     }
 
     private void Describe(string title, Color colour, string detail, string health)
@@ -206,7 +221,8 @@ public sealed partial class RTSUIManager
         Move(_selectionDetail.Rect, x + 1f, -40f);
         Move(_selectionHealthText.Rect, x, -60f);
         Move(_selectionBar.Owner.Get<UiRect>()!, x, -80f);
-        for (int i = 0; i < StatCount; i++) Move(_stats[i].Rect, x + 87f * i, -98f);
+        for (int i = 0; i < StatCount; i++)
+            Move(_stats[i].Rect, x + 87f * i, -98f);
 
         void Move(UiRect rect, float toX, float y) => Place(rect, _contextPanel, Anchors.TopLeft, toX, y, rect.SizeDelta.X, rect.SizeDelta.Y);
     }
@@ -224,7 +240,8 @@ public sealed partial class RTSUIManager
         int count = 0;
         for (int i = 0; i < _selectedUnits; i++)
         {
-            if (Selected(i) is not { } unit) continue;
+            if (Selected(i) is not { } unit)
+                continue;
             sum += unit.Health.Fraction;
             count++;
         }
@@ -235,7 +252,8 @@ public sealed partial class RTSUIManager
     {
         Array.Clear(_kindCounts);
         for (int i = 0; i < _selectedUnits; i++)
-            if (Selected(i) is { } unit) _kindCounts[(int)unit.Profile.Kind]++;
+            if (Selected(i) is { } unit)
+                _kindCounts[(int)unit.Profile.Kind]++;
     }
 
     /// <summary>The lower kind wins a tie.</summary>
@@ -248,13 +266,16 @@ public sealed partial class RTSUIManager
         for (int listed = 0; listed < KindsListed; listed++)
         {
             UnitKind kind = Commonest();
-            if (_kindCounts[(int)kind] == 0) break;
-            if (listed > 0) text.Append(Dot);
+            if (_kindCounts[(int)kind] == 0)
+                break;
+            if (listed > 0)
+                text.Append(Dot);
             text.Append(_kindCounts[(int)kind]).Append(' ').Append(Names.Unit(kind));
             _kindCounts[(int)kind] = 0;
         }
         int more = _kindCounts.Count(count => count > 0);
-        if (more > 0) text.Append(Dot).Append(L("hud.more", more));
+        if (more > 0)
+            text.Append(Dot).Append(L("hud.more", more));
         return text.ToString();
     }
 
@@ -263,11 +284,16 @@ public sealed partial class RTSUIManager
         Stat(0, unit.Armed ? Numbers.Round(unit.AttackDamage).ToString() : "--", "DAMAGE");
         Stat(1, unit.Armed ? Metres(unit.AttackRange) : "--", "RANGE");
         Stat(2, Names.Armour(unit.Armour), "ARMOUR");
-        if (unit.CanHarvest) Stat(3, unit.CargoCapacity.ToString(), "CARGO");
-        else if (unit.CanRepair) Stat(3, L("unit.persecond", Numbers.Round(unit.RepairRate)), "REPAIR");
-        else if (unit.CanBuild) Stat(3, L("hud.val.yes"), "BUILDS");
-        else if (unit.Armed) Stat(3, L("unit.s", unit.AttackCooldown.ToString("0.0", CultureInfo.InvariantCulture)), "RELOAD");
-        else Stat(3, Metres(unit.VisionRange), "SIGHT");
+        if (unit.CanHarvest)
+            Stat(3, unit.CargoCapacity.ToString(), "CARGO");
+        else if (unit.CanRepair)
+            Stat(3, L("unit.persecond", Numbers.Round(unit.RepairRate)), "REPAIR");
+        else if (unit.CanBuild)
+            Stat(3, L("hud.val.yes"), "BUILDS");
+        else if (unit.Armed)
+            Stat(3, L("unit.s", unit.AttackCooldown.ToString("0.0", CultureInfo.InvariantCulture)), "RELOAD");
+        else
+            Stat(3, Metres(unit.VisionRange), "SIGHT");
     }
 
     private static string Metres(float distance) => L("unit.m", Numbers.Round(distance));
@@ -283,24 +309,35 @@ public sealed partial class RTSUIManager
         int ready = 0, airborne = 0, gathering = 0, hauling = 0, mending = 0, onSite = 0;
         for (int i = 0; i < _selectedUnits; i++)
         {
-            if (Selected(i) is not { } unit) continue;
+            if (Selected(i) is not { } unit)
+                continue;
             if (unit.Mission is { Active: true } mission)
             {
-                if (mission.IsReady) ready++;
-                else if (mission.Airborne) airborne++;
+                if (mission.IsReady)
+                    ready++;
+                else if (mission.Airborne)
+                    airborne++;
             }
             else if (unit.Harvester is { } truck)
             {
-                if (truck.State == HarvestState.Gathering) gathering++;
-                else if (truck.State is HarvestState.Returning or HarvestState.Depositing) hauling++;
+                if (truck.State == HarvestState.Gathering)
+                    gathering++;
+                else if (truck.State is HarvestState.Returning or HarvestState.Depositing)
+                    hauling++;
             }
-            else if (unit.Support is { } support) mending += support.Mending > 0 ? 1 : 0;
-            else if (unit.Profile.CanBuild && unit.IsWorking) onSite++;
+            else if (unit.Support is { } support)
+                mending += support.Mending > 0 ? 1 : 0;
+            else if (unit.Profile.CanBuild && unit.IsWorking)
+                onSite++;
         }
-        if (_selectedUnits == 1 && Selected(0) is { } only && StatusOf(only) is { } status) return status;
-        if (ready + airborne > 0) return L("hud.job.jets", ready, airborne);
-        if (gathering + hauling > 0) return L("hud.job.mining", gathering, hauling);
-        if (mending > 0) return L("hud.job.repairing", mending);
+        if (_selectedUnits == 1 && Selected(0) is { } only && StatusOf(only) is { } status)
+            return status;
+        if (ready + airborne > 0)
+            return L("hud.job.jets", ready, airborne);
+        if (gathering + hauling > 0)
+            return L("hud.job.mining", gathering, hauling);
+        if (mending > 0)
+            return L("hud.job.repairing", mending);
         return onSite > 0 ? L("hud.job.onsite", onSite) : null;
     }
 
@@ -314,18 +351,23 @@ public sealed partial class RTSUIManager
     {
         _selectedBuilding = building;
         _buildingSignature = _unitSignature = 0;
-        if (building == null) RefreshUnitView();
-        else RefreshSelectedBuilding();
+        if (building == null)
+            RefreshUnitView();
+        else
+            RefreshSelectedBuilding();
         RefreshDeck();
     }
 
     /// <summary>Called each frame; writes only when something that it shows has changed.</summary>
     public void RefreshSelectedBuilding()
     {
-        if (_selectedBuilding is not { } building) return;
-        if (building.IsOperational && !building.Production.IsEmpty) ShowHeadProgress(building.Production);
+        if (_selectedBuilding is not { } building)
+            return;
+        if (building.IsOperational && !building.Production.IsEmpty)
+            ShowHeadProgress(building.Production);
         int signature = BuildingSignature(building);
-        if (signature == _buildingSignature) return;
+        if (signature == _buildingSignature)
+            return;
         _buildingSignature = signature;
 
         BuildingKind kind = building.Profile.Kind;
@@ -333,8 +375,10 @@ public sealed partial class RTSUIManager
         SetPortrait(BuildingArt(kind));
         Describe(Names.Building(kind), UIFactory.TextPrimary, Names.BuildingRole(kind), HealthLine(building.Health));
         FillBuildingStats(building);
-        if (building.State == BuildingState.UnderConstruction) ShowSite(building);
-        else ShowWorking(building);
+        if (building.State == BuildingState.UnderConstruction)
+            ShowSite(building);
+        else
+            ShowWorking(building);
     }
 
     /// <summary>Everything that the card and the deck say about a building, in one number.</summary>
@@ -348,7 +392,8 @@ public sealed partial class RTSUIManager
         hash.Add((Percent(building.ConstructionProgress), building.BuilderOnSite, building.HasBuilder, building.PaidCredits));
         hash.Add((building.RallyMode, building.RallyLegCount, building.Weapon?.Target != null));
         hash.Add((queue.Count, queue.HeadState, Numbers.Round(queue.Remaining)));
-        for (int i = 0; i < queue.Count; i++) hash.Add(queue.At(i));
+        for (int i = 0; i < queue.Count; i++)
+            hash.Add(queue.At(i));
         if (building.Extractor is { } drill)
             hash.Add((drill.State, drill.Paid, Percent(drill.Output), Numbers.Round(drill.CurrentRate), drill.Seam == null ? -1 : Percent(drill.Seam.Fraction)));
         return hash.ToHashCode();
@@ -368,12 +413,18 @@ public sealed partial class RTSUIManager
         float health = building.Health?.Fraction ?? 1f;
         SetBar(health, HealthColour(health));
         RefreshQueueChips(building);
-        if (!building.IsPowered) Hint(L("hud.hint.offline"), false);
-        else if (building.Extractor is { } drill) Hint(DrillHint(drill), drill.State != DrillState.Shaken);
-        else if (building.Profile.CanProduce) Hint(ProductionHint(building.Production), true);
-        else if (health < 0.999f) Hint(L("hud.hint.integrity", Percent(health)), true);
-        else if (building.Profile.IsDefence) Hint(Names.DefenceTrait(_buildings?.ArmyOf(building.Team) ?? Army.SiegeCorps), true);
-        else Hint(L("hud.operational"), true);
+        if (!building.IsPowered)
+            Hint(L("hud.hint.offline"), false);
+        else if (building.Extractor is { } drill)
+            Hint(DrillHint(drill), drill.State != DrillState.Shaken);
+        else if (building.Profile.CanProduce)
+            Hint(ProductionHint(building.Production), true);
+        else if (health < 0.999f)
+            Hint(L("hud.hint.integrity", Percent(health)), true);
+        else if (building.Profile.IsDefence)
+            Hint(Names.DefenceTrait(_buildings?.ArmyOf(building.Team) ?? Army.SiegeCorps), true);
+        else
+            Hint(L("hud.operational"), true);
     }
 
     private void Hint(string text, bool good)
@@ -398,22 +449,36 @@ public sealed partial class RTSUIManager
     private void FillBuildingStats(BuildingController building)
     {
         BuildingProfile profile = building.Profile;
-        if (profile.PowerProduced > 0) Stat(0, "+" + profile.PowerProduced, "SUPPLY");
-        else if (profile.PowerUsed == 0) Stat(0, "--", "POWER");
-        else Stat(0, "-" + profile.PowerUsed, building.IsPowered ? "POWER" : "NO POWER");
+        if (profile.PowerProduced > 0)
+            Stat(0, "+" + profile.PowerProduced, "SUPPLY");
+        else if (profile.PowerUsed == 0)
+            Stat(0, "--", "POWER");
+        else
+            Stat(0, "-" + profile.PowerUsed, building.IsPowered ? "POWER" : "NO POWER");
 
-        if (!building.IsOperational) Stat(1, Percent(building.ConstructionProgress) + "%", building.ConstructionPaused ? "PAUSED" : "BUILDING");
-        else if (profile.IsDefence) Stat(1, Metres(building.Weapon?.Range ?? profile.AttackRange), "RANGE");
-        else if (building.Extractor != null) Stat(1, OreExtractor.FormatRate(building.Extractor.CurrentRate), "INCOME");
-        else if (profile.CanProduce) Stat(1, $"{building.Production.Count}/{ProductionQueue.Capacity}", "QUEUE");
-        else Stat(1, Metres(profile.VisionRange), "SIGHT");
+        if (!building.IsOperational)
+            Stat(1, Percent(building.ConstructionProgress) + "%", building.ConstructionPaused ? "PAUSED" : "BUILDING");
+        else if (profile.IsDefence)
+            Stat(1, Metres(building.Weapon?.Range ?? profile.AttackRange), "RANGE");
+        else if (building.Extractor != null)
+            Stat(1, OreExtractor.FormatRate(building.Extractor.CurrentRate), "INCOME");
+        else if (profile.CanProduce)
+            Stat(1, $"{building.Production.Count}/{ProductionQueue.Capacity}", "QUEUE");
+        else
+            Stat(1, Metres(profile.VisionRange), "SIGHT");
 
-        if (profile.IsDefence) Stat(2, Numbers.Round(building.Weapon?.Damage ?? profile.AttackDamage).ToString(), "DAMAGE");
-        else if (building.Extractor is { Seam: { } seam }) Stat(2, Percent(seam.Fraction) + "%", "SEAM LEFT");
-        else if (building.Extractor != null) Stat(2, L("hud.val.deep"), "VEIN ONLY");
-        else if (profile.AcceptsOre) Stat(2, L("hud.val.yes"), "TAKES ORE");
-        else if (profile.CanProduce) Stat(2, LineOptions(building).Count.ToString(), "TYPES");
-        else Stat(2, Metres(profile.VisionRange), "SIGHT");
+        if (profile.IsDefence)
+            Stat(2, Numbers.Round(building.Weapon?.Damage ?? profile.AttackDamage).ToString(), "DAMAGE");
+        else if (building.Extractor is { Seam: { } seam })
+            Stat(2, Percent(seam.Fraction) + "%", "SEAM LEFT");
+        else if (building.Extractor != null)
+            Stat(2, L("hud.val.deep"), "VEIN ONLY");
+        else if (profile.AcceptsOre)
+            Stat(2, L("hud.val.yes"), "TAKES ORE");
+        else if (profile.CanProduce)
+            Stat(2, LineOptions(building).Count.ToString(), "TYPES");
+        else
+            Stat(2, Metres(profile.VisionRange), "SIGHT");
 
         Stat(3, L(!building.IsOperational ? "hud.val.site" : building.IsPowered ? "hud.val.online" : "hud.val.offline"), "STATE");
     }
@@ -425,11 +490,13 @@ public sealed partial class RTSUIManager
         ProductionQueue queue = building.Production;
         bool shown = building.IsOperational && !queue.IsEmpty;
         SetQueueVisible(shown);
-        if (!shown) return;
+        if (!shown)
+            return;
         for (int i = 0; i < QueueChips; i++)
         {
             _queueChips[i].SetLive(i < queue.Count);
-            if (i >= queue.Count) continue;
+            if (i >= queue.Count)
+                continue;
             _queueChips[i].Show(UnitArt(queue.At(i)));
             _queueChips[i].ShowProgress(0f, UIFactory.Accent);
         }
@@ -442,7 +509,8 @@ public sealed partial class RTSUIManager
     private void SetQueueVisible(bool visible)
     {
         if (!visible)
-            foreach (QueueChip chip in _queueChips) chip.SetLive(false);
+            foreach (QueueChip chip in _queueChips)
+                chip.SetLive(false);
         _queueRow.Owner.Active = _queueLabel.Owner.Active = visible;
     }
 }

@@ -45,14 +45,16 @@ public sealed partial class RTSUIManager
     /// <summary>The order for which the player is about to choose a target.</summary>
     public void SetPendingVerb(PendingVerb verb)
     {
-        if (verb == _pendingVerb) return;
+        if (verb == _pendingVerb)
+            return;
         _pendingVerb = verb;
         RefreshDeck();
     }
 
     public void PinBuildDeck(bool pinned)
     {
-        if (pinned == BuildDeckPinned) return;
+        if (pinned == BuildDeckPinned)
+            return;
         BuildDeckPinned = pinned;
         RefreshDeck();
     }
@@ -60,7 +62,8 @@ public sealed partial class RTSUIManager
     /// <summary>Chooses what the cards are for, and fills them.</summary>
     public void RefreshDeck()
     {
-        if (_deckPanel == null) return;
+        if (_deckPanel == null)
+            return;
         _deckChanged = false;
         _cardsDrawn = 0;
         _producingCard = -1;
@@ -73,17 +76,20 @@ public sealed partial class RTSUIManager
             case DeckMode.Build: FillBuildings(); break;
             case DeckMode.Units: FillOrders(); break;
         }
-        for (int i = _cardsDrawn; i < DeckSize; i++) _deck[i].SetVisible(false);
+        for (int i = _cardsDrawn; i < DeckSize; i++)
+            _deck[i].SetVisible(false);
         _deckSignature = DeckSignature();
         RefreshPanels();
     }
 
     private DeckMode ModeNow()
     {
-        if (Placing) return DeckMode.Placing;
+        if (Placing)
+            return DeckMode.Placing;
         if (_selectedBuilding is { } building)
             return building.Profile.CanProduce && building.State != BuildingState.UnderConstruction ? DeckMode.Produce : DeckMode.Info;
-        if (BuildDeckPinned) return DeckMode.Build;
+        if (BuildDeckPinned)
+            return DeckMode.Build;
         return _selectedUnits > 0 ? DeckMode.Units : DeckMode.None;
     }
 
@@ -96,8 +102,10 @@ public sealed partial class RTSUIManager
     /// <summary>Each frame: the cards are filled again only when something that they show has changed.</summary>
     private void TickDeck()
     {
-        if (_deckChanged || Mode != DeckMode.None && DeckSignature() != _deckSignature) RefreshDeck();
-        else if (_producingCard >= 0) _deck[_producingCard].SetProgress(_selectedBuilding!.Production.Progress);
+        if (_deckChanged || Mode != DeckMode.None && DeckSignature() != _deckSignature)
+            RefreshDeck();
+        else if (_producingCard >= 0)
+            _deck[_producingCard].SetProgress(_selectedBuilding!.Production.Progress);
     }
 
     private int DeckSignature()
@@ -116,7 +124,8 @@ public sealed partial class RTSUIManager
                 break;
             case DeckMode.Units:
                 hash.Add((_selectionSignature, _holdingFire, SelectionCanBuild, SelectionCanFight));
-                if (SingleDozer?.BuildQueue is { } work) AddWork(ref hash, work);
+                if (SingleDozer?.BuildQueue is { } work)
+                    AddWork(ref hash, work);
                 break;
         }
         return hash.ToHashCode();
@@ -126,7 +135,8 @@ public sealed partial class RTSUIManager
     {
         hash.Add((work.Suspended, work.Queue.Count));
         AddSite(ref hash, work.Current);
-        for (int i = 0; i < work.Queue.Count; i++) AddSite(ref hash, work.Queue[i]);
+        for (int i = 0; i < work.Queue.Count; i++)
+            AddSite(ref hash, work.Queue[i]);
     }
 
     private static void AddSite(ref HashCode hash, BuildingController? site) =>
@@ -146,7 +156,8 @@ public sealed partial class RTSUIManager
     /// <param name="badge">0 for none.</param>
     private void Card(int index, Sprite? icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f, int badge = 0)
     {
-        if ((uint)index >= DeckSize) return;
+        if ((uint)index >= DeckSize)
+            return;
         CommandButton card = _deck[index];
         card.SetVisible(true);
         card.SetContent(icon, label, cost);
@@ -191,7 +202,8 @@ public sealed partial class RTSUIManager
     {
         if (_buildings != null)
             foreach (BuildingKind required in profile.Requires)
-                if (!_buildings.HasOperational(required, _team)) return L("hud.needs", Names.BuildingShort(required));
+                if (!_buildings.HasOperational(required, _team))
+                    return L("hud.needs", Names.BuildingShort(required));
         return L("ui.locked");
     }
 
@@ -203,7 +215,8 @@ public sealed partial class RTSUIManager
         _lineOptions.Clear();
         Army army = _buildings?.ArmyOf(building.Team) ?? Army.SiegeCorps;
         foreach (ProductionOption option in building.Profile.Produces)
-            if (ArmyProfile.Fields(army, option.Unit)) _lineOptions.Add(option);
+            if (ArmyProfile.Fields(army, option.Unit))
+                _lineOptions.Add(option);
         return _lineOptions;
     }
 
@@ -218,7 +231,8 @@ public sealed partial class RTSUIManager
 
         List<ProductionOption> options = LineOptions(building);
         int next = Math.Min(options.Count, MostOptions);
-        for (int i = 0; i < next; i++) UnitCard(i, building, options[i]);
+        for (int i = 0; i < next; i++)
+            UnitCard(i, building, options[i]);
 
         bool attacks = building.RallyMode == RallyMode.AttackMove;
         Card(next, UIIcons.Cancel, L("hud.card.cancel"), null, !queue.IsEmpty);
@@ -232,7 +246,8 @@ public sealed partial class RTSUIManager
         ProductionQueue queue = building.Production;
         bool possible = TechTree.CanProduce(_buildings, _team, building, option, out string reason), affordable = CanAfford(option.Credits);
         bool active = !queue.IsEmpty && queue.Current == option.Unit;
-        if (active) _producingCard = index;
+        if (active)
+            _producingCard = index;
         string label = active || possible && affordable ? Names.Unit(option.Unit) : affordable ? reason : L("hud.nofunds");
         Card(index, UnitArt(option.Unit), label, option.Credits.ToString(), possible && affordable, active,
             active ? queue.Progress : -1f, queue.CountOf(option.Unit));
@@ -282,7 +297,8 @@ public sealed partial class RTSUIManager
 
     private string InfoNote(BuildingController building)
     {
-        if (building.IsOperational) return L(building.IsPowered ? "hud.operational" : "hud.offline.nopower");
+        if (building.IsOperational)
+            return L(building.IsPowered ? "hud.operational" : "hud.offline.nopower");
         string key = !building.ConstructionPaused ? "hud.site.building"
             : ConstructionCorps.QueuedOn(_units, building) != null ? "hud.site.queued" : "hud.site.paused";
         return L(key, Percent(building.ConstructionProgress));
@@ -302,9 +318,11 @@ public sealed partial class RTSUIManager
         Card(3, UIIcons.Army, L("hud.card.attackmove"), null, fight, _pendingVerb == PendingVerb.AttackMove);
         Card(4, UIIcons.Rotate, L("hud.card.patrol"), null, fight, _pendingVerb == PendingVerb.Patrol);
         Card(5, UIIcons.Supply, L("hud.card.guard"), null, fight, _pendingVerb == PendingVerb.Guard);
-        if (!build) return;
+        if (!build)
+            return;
         Card(6, UIIcons.Power, L("hud.card.repair"), null, true, _pendingVerb == PendingVerb.Repair);
-        if (SingleDozer?.BuildQueue is { } work) FillWork(work);
+        if (SingleDozer?.BuildQueue is { } work)
+            FillWork(work);
     }
 
     private static string VerbNote(PendingVerb verb) => verb switch
@@ -355,24 +373,33 @@ public sealed partial class RTSUIManager
 
     private void ClickPlacement(int index)
     {
-        if (index == 0) ConfirmPlacement();
-        else if (index == 1) PlacementRotateRequested?.Invoke();
-        else if (index == 2) PlacementCancelRequested?.Invoke();
+        if (index == 0)
+            ConfirmPlacement();
+        else if (index == 1)
+            PlacementRotateRequested?.Invoke();
+        else if (index == 2)
+            PlacementCancelRequested?.Invoke();
     }
 
     private void ClickProduction(int index, List<ProductionOption> options)
     {
         int shown = Math.Min(options.Count, MostOptions);
-        if (index < shown) ProduceRequested?.Invoke(options[index].Unit);
-        else if (index == shown) CancelProductionRequested?.Invoke();
-        else if (index == shown + 1) RallyModeRequested?.Invoke();
-        else if (index == shown + 2) VerbRequested?.Invoke(PendingVerb.RallyStop);
+        if (index < shown)
+            ProduceRequested?.Invoke(options[index].Unit);
+        else if (index == shown)
+            CancelProductionRequested?.Invoke();
+        else if (index == shown + 1)
+            RallyModeRequested?.Invoke();
+        else if (index == shown + 2)
+            VerbRequested?.Invoke(PendingVerb.RallyStop);
     }
 
     private void ClickPausedSite(int index)
     {
-        if (index == 0) ResumeConstructionRequested?.Invoke();
-        else if (index == 1) CancelConstructionRequested?.Invoke();
+        if (index == 0)
+            ResumeConstructionRequested?.Invoke();
+        else if (index == 1)
+            CancelConstructionRequested?.Invoke();
     }
 
     private void ClickOrder(int index)

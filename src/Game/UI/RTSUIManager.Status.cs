@@ -6,7 +6,7 @@ public sealed partial class RTSUIManager
     private const float CreditsFlashSeconds = 0.6f, IncomeChimeGap = 2.2f, IntroSeconds = 11f;
 
     public static readonly Color CreditGold = new(1f, 0.807f, 0.329f);
-    private static readonly Color s_AlertPing = new Color32(255, 86, 64);
+    private static readonly Color AlertPing = new Color32(255, 86, 64);
 
     private UiText _roundText = null!, _objective = null!;
     private UiText _powerText = null!, _powerWarning = null!;
@@ -106,13 +106,16 @@ public sealed partial class RTSUIManager
         RefreshRoundLine();
         Minimap.SetRevealHostiles(TechTree.HasRadar(_buildings, _team));
         Say(_objective, TechTree.NextStep(_buildings, _team, _units));
-        if (_selectedBuilding is { IsAlive: false }) SetSelectedBuilding(null);
-        else RefreshSelectedBuilding();
+        if (_selectedBuilding is { IsAlive: false })
+            SetSelectedBuilding(null);
+        else
+            RefreshSelectedBuilding();
     }
 
     private void RefreshPower()
     {
-        if (_buildings == null) return;
+        if (_buildings == null)
+            return;
         int produced = _buildings.PowerProduced(_team), used = _buildings.PowerUsed(_team);
         bool tooLittle = used > produced;
         float share = produced < 1 ? used > 0 ? 1f : 0f : Numbers.Clamp01((float)used / produced);
@@ -124,7 +127,8 @@ public sealed partial class RTSUIManager
 
         if (tooLittle)
         {
-            if (!_powerWarningPanel.Owner.Active) AudioDirector.CueFlat(SoundId.PowerAlarm, 0.85f);
+            if (!_powerWarningPanel.Owner.Active)
+                AudioDirector.CueFlat(SoundId.PowerAlarm, 0.85f);
             Say(_powerWarning, _buildings.StalledCount(_team) switch
             {
                 0 => L("hud.power.build"),
@@ -141,8 +145,10 @@ public sealed partial class RTSUIManager
     private void ShowCounts(int allied, int hostile)
     {
         bool fog = _fog is { Active: true };
-        if (fog && _units != null) hostile = VisibleHostiles();
-        if (allied != _alliedShown) Say(_armyText, allied.ToString());
+        if (fog && _units != null)
+            hostile = VisibleHostiles();
+        if (allied != _alliedShown)
+            Say(_armyText, allied.ToString());
         if (hostile != _hostileShown)
         {
             Say(_hostileText, hostile == 0 && fog ? "-" : hostile.ToString());
@@ -156,7 +162,8 @@ public sealed partial class RTSUIManager
         int seen = 0;
         IReadOnlyList<UnitController> all = _units!.All;
         for (int i = 0; i < all.Count; i++)
-            if (!all[i].IsDead && Teams.AreHostile(all[i].Team, _team) && _fog!.CanSee(_team, all[i].Position)) seen++;
+            if (!all[i].IsDead && Teams.AreHostile(all[i].Team, _team) && _fog!.CanSee(_team, all[i].Position))
+                seen++;
         return seen;
     }
 
@@ -165,33 +172,39 @@ public sealed partial class RTSUIManager
     private void RefreshCredits()
     {
         _creditsChanged = false;
-        if (_economy != null) Say(_creditsText, Economy.Format(_economy.Credits(_team)));
+        if (_economy != null)
+            Say(_creditsText, Economy.Format(_economy.Credits(_team)));
     }
 
     private void OnCreditsChanged(Team team, int delta)
     {
-        if (team != _team) return;
+        if (team != _team)
+            return;
         _creditsChanged = true;
-        if (Mode == DeckMode.Build) _deckChanged = true;
+        if (Mode == DeckMode.Build)
+            _deckChanged = true;
     }
 
     private void OnDelivered(Team team, int amount, Vector3 point)
     {
-        if (team == _team) NoteIncome();
+        if (team == _team)
+            NoteIncome();
     }
 
     /// <summary>The credits flash at every income; the chime sounds once in a while.</summary>
     public void NoteIncome()
     {
         _creditsFlash = CreditsFlashSeconds;
-        if (Time.UnscaledNow - _lastIncomeChime < IncomeChimeGap) return;
+        if (Time.UnscaledNow - _lastIncomeChime < IncomeChimeGap)
+            return;
         _lastIncomeChime = Time.UnscaledNow;
         AudioDirector.CueFlat(SoundId.Credits, 0.55f);
     }
 
     private void TickCredits(float dt)
     {
-        if (_creditsFlash <= 0f) return;
+        if (_creditsFlash <= 0f)
+            return;
         _creditsFlash -= dt;
         float strength = Numbers.Clamp01(_creditsFlash / CreditsFlashSeconds);
         _creditsText.Rect.Scale = new Vector2(1f + 0.28f * strength * strength);
@@ -208,7 +221,8 @@ public sealed partial class RTSUIManager
     /// <inheritdoc cref="Flash(string)"/>
     public void Flash(string message, Color colour)
     {
-        if (!string.IsNullOrEmpty(message)) _hint.Show(Names.Status(message), colour);
+        if (!string.IsNullOrEmpty(message))
+            _hint.Show(Names.Status(message), colour);
     }
 
     private void TickHint(float dt) => _hint.Tick(dt);
@@ -217,7 +231,7 @@ public sealed partial class RTSUIManager
     {
         Vector3 at = Alerts.LastPosition;
         Flash(L(Alerts.LastWasBuilding ? "hud.alert.base" : "hud.alert.units"), UIFactory.HostileRed);
-        PingMinimap(at, s_AlertPing);
+        PingMinimap(at, AlertPing);
         AudioDirector.CueFlat(SoundId.Alert, 0.8f);
         Log.Info(FormattableString.Invariant($"[Drovnik] Under-attack warning: {Alerts.LastDetail} at {at.X:F0},{at.Z:F0}"));
     }
@@ -225,7 +239,8 @@ public sealed partial class RTSUIManager
     /// <summary>False when there has been no alert in this round.</summary>
     public bool JumpToLastAlert()
     {
-        if (Alerts.HasAlert) CameraJumpRequested?.Invoke(Alerts.LastPosition);
+        if (Alerts.HasAlert)
+            CameraJumpRequested?.Invoke(Alerts.LastPosition);
         return Alerts.HasAlert;
     }
 }

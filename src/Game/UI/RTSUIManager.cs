@@ -11,7 +11,7 @@ public sealed partial class RTSUIManager : Component
     /// <summary>Between two buttons side by side, in design units.</summary>
     private const float WidestGap = 9f;
 
-    private static readonly Color s_Dark = new(0.04f, 0.06f, 0.08f, 0.92f), s_Caption = new(0.48f, 0.56f, 0.64f), s_Grey = new(0.35f, 0.4f, 0.46f);
+    private static readonly Color Dark = new(0.04f, 0.06f, 0.08f, 0.92f), Caption = new(0.48f, 0.56f, 0.64f), Grey = new(0.35f, 0.4f, 0.46f);
 
     /// <summary>The first one that is hit is pressed.</summary>
     private readonly List<ITouchTarget> _targets = new(40);
@@ -26,7 +26,7 @@ public sealed partial class RTSUIManager : Component
     private UiImage _longPressImage = null!;
     private Sprite _panelSprite = null!, _buttonSprite = null!, _cardSprite = null!, _badgeSprite = null!, _hollowSprite = null!, _circleSprite = null!;
 
-    private readonly CommandButton[] _rail = new CommandButton[s_Rail.Length];
+    private readonly CommandButton[] _rail = new CommandButton[Rail.Length];
     private CommandButton _strikeButton = null!;
     private readonly int[] _groupSizes = new int[GroupStrip.Count];
 
@@ -153,13 +153,16 @@ public sealed partial class RTSUIManager : Component
 
     private void Unbind()
     {
-        if (_buildings != null) _buildings.Changed -= MarkBase;
-        if (_placement != null) _placement.Changed -= MarkDeck;
+        if (_buildings != null)
+            _buildings.Changed -= MarkBase;
+        if (_placement != null)
+            _placement.Changed -= MarkDeck;
     }
 
     private void UnbindEconomy()
     {
-        if (_economy == null) return;
+        if (_economy == null)
+            return;
         _economy.Changed -= OnCreditsChanged;
         _economy.Delivered -= OnDelivered;
         _economy.Pumped -= OnDelivered;
@@ -178,7 +181,8 @@ public sealed partial class RTSUIManager : Component
     /// <summary>Also over the panels and in the narrow gaps between buttons: who misses a button commands nothing.</summary>
     public bool IsPointerOverUI(Vector2 point)
     {
-        if (ModalIsOpen || IsOverTarget(point) || IsOverPanel(point)) return true;
+        if (ModalIsOpen || IsOverTarget(point) || IsOverPanel(point))
+            return true;
         float gap = WidestGap * CanvasFit.Factor();
         Vector2 across = new(gap, 0f), up = new(0f, gap);
         return IsOverTarget(point - across) && IsOverTarget(point + across) || IsOverTarget(point - up) && IsOverTarget(point + up);
@@ -187,14 +191,16 @@ public sealed partial class RTSUIManager : Component
     private bool IsOverTarget(Vector2 point)
     {
         for (int i = 0; i < _targets.Count; i++)
-            if (_targets[i].Contains(point)) return true;
+            if (_targets[i].Contains(point))
+                return true;
         return false;
     }
 
     private bool IsOverPanel(Vector2 point)
     {
         for (int i = 0; i < _panels.Count; i++)
-            if (_panels[i].Owner.ActiveInHierarchy && _panels[i].ContainsScreenPoint(point)) return true;
+            if (_panels[i].Owner.ActiveInHierarchy && _panels[i].ContainsScreenPoint(point))
+                return true;
         return false;
     }
 
@@ -205,20 +211,25 @@ public sealed partial class RTSUIManager : Component
             _modal!.PointerDown(point);
             return;
         }
-        if (Minimap.Contains(point)) Minimap.NotePress(point);
+        if (Minimap.Contains(point))
+            Minimap.NotePress(point);
         _press.BeginAt(point, _targets);
     }
 
     public void PointerDrag(Vector2 point)
     {
-        if (ModalIsOpen) _modal!.PointerDrag(point);
-        else _press.Drag(point);
+        if (ModalIsOpen)
+            _modal!.PointerDrag(point);
+        else
+            _press.Drag(point);
     }
 
     public void PointerUp(Vector2 point)
     {
-        if (ModalIsOpen) _modal!.PointerUp(point);
-        else _press.End(point);
+        if (ModalIsOpen)
+            _modal!.PointerUp(point);
+        else
+            _press.End(point);
     }
 
     // ---- showing
@@ -247,7 +258,8 @@ public sealed partial class RTSUIManager : Component
     public void ShowLongPress(Vector2 screenPosition, float progress)
     {
         _longPress.Owner.Active = progress >= 0f;
-        if (progress < 0f) return;
+        if (progress < 0f)
+            return;
         float grown = MathF.Min(progress, 1f);
         _longPress.Position = _canvas.Rect.ScreenToLocal(screenPosition);
         _longPress.Scale = new Vector2(0.35f + 0.75f * grown);
@@ -262,7 +274,8 @@ public sealed partial class RTSUIManager : Component
 
     protected override void Update()
     {
-        if (_hudRoot == null) return;
+        if (_hudRoot == null)
+            return;
         long stamp = PerfProbe.Begin();
         float dt = Time.UnscaledDelta;
         RefreshStrike();
@@ -274,15 +287,20 @@ public sealed partial class RTSUIManager : Component
             RefreshUnitView();
         }
         Minimap.Tick(dt);
-        if (_hudRoot.Owner.ActiveInHierarchy && Alerts.Tick(dt, _cameraRig?.Camera)) RaiseAttackAlert();
+        if (_hudRoot.Owner.ActiveInHierarchy && Alerts.Tick(dt, _cameraRig?.Camera))
+            RaiseAttackAlert();
 
-        if (_baseChanged) RefreshBase();
-        if (_creditsChanged) RefreshCredits();
+        if (_baseChanged)
+            RefreshBase();
+        if (_creditsChanged)
+            RefreshCredits();
         TickDeck();
-        if (_selectedBuilding != null) RefreshSelectedBuilding();
+        if (_selectedBuilding != null)
+            RefreshSelectedBuilding();
         TickCredits(dt);
         TickHint(dt);
-        if (!_hasAllPictures && Device.Draws) _hasAllPictures = !UIThumbnails.PrepareNext(_team);
+        if (!_hasAllPictures && Device.Draws)
+            _hasAllPictures = !UIThumbnails.PrepareNext(_team);
         PerfProbe.End(PerfProbe.Sys.Hud, stamp);
     }
 
@@ -290,7 +308,8 @@ public sealed partial class RTSUIManager : Component
     {
         bool shown = _powers?.HasYard(_team) == true;
         _strikeButton.SetVisible(shown);
-        if (!shown) return;
+        if (!shown)
+            return;
         bool ready = _powers!.Ready(_team);
         _strikeButton.SetEnabled(ready);
         _strikeButton.SetActive(_pendingVerb == PendingVerb.Barrage);
@@ -299,20 +318,25 @@ public sealed partial class RTSUIManager : Component
 
     private void RefreshGroups()
     {
-        if (Groups == null || _selectionSource == null) return;
-        for (int group = 0; group < _groupSizes.Length; group++) _groupSizes[group] = _selectionSource.GroupSize(group);
+        if (Groups == null || _selectionSource == null)
+            return;
+        for (int group = 0; group < _groupSizes.Length; group++)
+            _groupSizes[group] = _selectionSource.GroupSize(group);
         Groups.Refresh(_groupSizes, _selectionSource.MatchingGroup(), _selectionSource.Count > 0, _hudRoot.Owner.ActiveInHierarchy);
     }
 
     private void OnLanguageChanged()
     {
-        for (int i = 0; i < _rail.Length; i++) _rail[i].SetLabel(L(s_Rail[i].Label));
+        for (int i = 0; i < _rail.Length; i++)
+            _rail[i].SetLabel(L(Rail[i].Label));
         _strikeButton.SetLabel(L("hud.rail.strike"));
         Say(_queueLabel, L("hud.queue.label"));
         RefreshRoundLine();
         _deckSignature = _buildingSignature = 0;
-        if (_buildings != null) RefreshBase();
-        else RefreshDeck();
+        if (_buildings != null)
+            RefreshBase();
+        else
+            RefreshDeck();
         RefreshUnitView();
     }
 

@@ -5,8 +5,8 @@ public sealed class ThumbnailPainter
 {
     private const int RenderSize = 256, OutputSize = 128, Supersample = 2;
     private const float Empty = float.MaxValue;
-    private static readonly Vector3 s_Key = new(-0.4191625f, 0.7584846f, -0.4990030f), s_Fill = new(0.7023922f, 0.2608885f, -0.6622555f);
-    private static readonly Color32 s_Outline = new(14, 16, 20);
+    private static readonly Vector3 KeyLight = new(-0.4191625f, 0.7584846f, -0.4990030f), FillLight = new(0.7023922f, 0.2608885f, -0.6622555f);
+    private static readonly Color32 OutlineColor = new(14, 16, 20);
 
     public readonly record struct Part(Mesh Mesh, Matrix4x4 Transform);
 
@@ -22,12 +22,14 @@ public sealed class ThumbnailPainter
     /// <summary>Seen from a yaw and a height above the horizon, degrees; null when there is nothing to see.</summary>
     public Sprite? Paint(List<Part> parts, string name, float yaw, float pitch)
     {
-        if (parts.Count == 0) return null;
+        if (parts.Count == 0)
+            return null;
         Array.Clear(_colors);
         Array.Fill(_depths, Empty);
         _view = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Numbers.Euler(pitch, yaw, 0f)));
         Frame(parts);
-        foreach (Part part in parts) Draw(part);
+        foreach (Part part in parts)
+            Draw(part);
         Outline();
         Reduce();
         return SpriteAtlas.Add(name, OutputSize, OutputSize, _output);
@@ -65,7 +67,8 @@ public sealed class ThumbnailPainter
             Vector3 a = Vector3.Transform(mesh.Positions[first], toView), b = Vector3.Transform(mesh.Positions[mesh.Indices[i + 1]], toView);
             Vector3 c = Vector3.Transform(mesh.Positions[mesh.Indices[i + 2]], toView);
             Vector3 normal = Vector3.Cross(b - a, c - a);
-            if (normal.LengthSquared() < 1e-12f || normal.Z >= 0f) continue;
+            if (normal.LengthSquared() < 1e-12f || normal.Z >= 0f)
+                continue;
             Color colour = first < uv.Length ? Swatch(uv[first]) : new Color(0.5f, 0.5f, 0.5f);
             Fill(Project(a), Project(b), Project(c), Shade(colour, Numbers.Normalize(normal)));
         }
@@ -86,7 +89,7 @@ public sealed class ThumbnailPainter
 
     private static Color32 Shade(Color colour, Vector3 normal)
     {
-        float light = 0.4f + 0.66f * MathF.Max(0f, Vector3.Dot(normal, s_Key)) + 0.18f * MathF.Max(0f, Vector3.Dot(normal, s_Fill));
+        float light = 0.4f + 0.66f * MathF.Max(0f, Vector3.Dot(normal, KeyLight)) + 0.18f * MathF.Max(0f, Vector3.Dot(normal, FillLight));
         byte Byte(float v) => (byte)(Numbers.Clamp01(v * light) * 255f);
         return new Color32(Byte(colour.R), Byte(colour.G), Byte(colour.B));
     }
@@ -94,7 +97,8 @@ public sealed class ThumbnailPainter
     private void Fill(Vector3 a, Vector3 b, Vector3 c, Color32 colour)
     {
         float area = (b.X - a.X) * (c.Y - a.Y) - (b.Y - a.Y) * (c.X - a.X);
-        if (MathF.Abs(area) < 1e-6f) return;
+        if (MathF.Abs(area) < 1e-6f)
+            return;
         Vector3 min = Vector3.Min(a, Vector3.Min(b, c)), max = Vector3.Max(a, Vector3.Max(b, c));
         int fromX = Math.Max(0, (int)MathF.Floor(min.X)), toX = Math.Min(RenderSize - 1, (int)MathF.Ceiling(max.X));
         int fromY = Math.Max(0, (int)MathF.Floor(min.Y)), toY = Math.Min(RenderSize - 1, (int)MathF.Ceiling(max.Y));
@@ -104,10 +108,12 @@ public sealed class ThumbnailPainter
                 float px = x + 0.5f - a.X, py = y + 0.5f - a.Y;
                 float shareC = ((b.X - a.X) * py - (b.Y - a.Y) * px) / area, shareB = ((c.Y - a.Y) * px - (c.X - a.X) * py) / area;
                 float shareA = 1f - shareB - shareC;
-                if (shareA < 0f || shareB < 0f || shareC < 0f) continue;
+                if (shareA < 0f || shareB < 0f || shareC < 0f)
+                    continue;
                 float depth = shareA * a.Z + shareB * b.Z + shareC * c.Z;
                 int pixel = y * RenderSize + x;
-                if (depth >= _depths[pixel]) continue;
+                if (depth >= _depths[pixel])
+                    continue;
                 _depths[pixel] = depth;
                 _colors[pixel] = colour;
             }
@@ -120,7 +126,8 @@ public sealed class ThumbnailPainter
             for (int x = 0; x < RenderSize; x++)
                 if (!Covered(x, y) && (Covered(x - 1, y) || Covered(x + 1, y) || Covered(x, y - 1) || Covered(x, y + 1)))
                     _edge.Add(y * RenderSize + x);
-        foreach (int pixel in _edge) _colors[pixel] = s_Outline;
+        foreach (int pixel in _edge)
+            _colors[pixel] = OutlineColor;
     }
 
     private bool Covered(int x, int y) => (uint)x < RenderSize && (uint)y < RenderSize && _depths[y * RenderSize + x] != Empty;

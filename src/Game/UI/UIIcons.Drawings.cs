@@ -75,20 +75,24 @@ public static partial class UIIcons
     {
         float half = height / 2f;
         c.Disc(left + half, 0.1f + half, half).Disc(right - half, 0.1f + half, half).Rect(left + half, 0.1f, right - half, 0.1f + height);
-        for (float x = left + half; x <= right - half + 0.01f; x += (right - left - height) / 3f) c.Punch(x - 0.03f, 0.07f + half, x + 0.03f, 0.13f + half);
+        for (float x = left + half; x <= right - half + 0.01f; x += (right - left - height) / 3f)
+            c.Punch(x - 0.03f, 0.07f + half, x + 0.03f, 0.13f + half);
         return c;
     }
 
     private static IconCanvas Sandbags(IconCanvas c)
     {
-        for (int i = 0; i < 4; i++) c.Rect(0.06f + 0.22f * i, 0.1f, 0.26f + 0.22f * i, 0.24f);
-        for (int i = 0; i < 3; i++) c.Rect(0.17f + 0.22f * i, 0.28f, 0.37f + 0.22f * i, 0.42f);
+        for (int i = 0; i < 4; i++)
+            c.Rect(0.06f + 0.22f * i, 0.1f, 0.26f + 0.22f * i, 0.24f);
+        for (int i = 0; i < 3; i++)
+            c.Rect(0.17f + 0.22f * i, 0.28f, 0.37f + 0.22f * i, 0.42f);
         return c.Rect(0.39f, 0.46f, 0.59f, 0.58f);
     }
 
     private static IconCanvas Squad(IconCanvas c)
     {
-        for (int i = 0; i < 3; i++) Soldier(c, 0.2f + 0.3f * i, i == 1 ? 0.06f : 0f);
+        for (int i = 0; i < 3; i++)
+            Soldier(c, 0.2f + 0.3f * i, i == 1 ? 0.06f : 0f);
         return c;
     }
 

@@ -5,15 +5,15 @@ public static partial class UIIcons
 {
     public const int Size = 64;
 
-    private static Sprite[]? s_Buildings, s_Units;
-    private static readonly Dictionary<string, Sprite> s_Symbols = [];
+    private static Sprite[]? _buildings, _units;
+    private static readonly Dictionary<string, Sprite> Symbols = [];
 
     public static Sprite Building(BuildingKind kind) =>
-        (s_Buildings ??= [.. Enum.GetValues<BuildingKind>().Where(k => k != BuildingKind.None).Order().Select(k => Paint(k, IconCanvas.ForSprite()).ToSprite(k.ToString()))])
+        (_buildings ??= [.. Enum.GetValues<BuildingKind>().Where(k => k != BuildingKind.None).Order().Select(k => Paint(k, IconCanvas.ForSprite()).ToSprite(k.ToString()))])
             [Math.Clamp((int)kind, 0, (int)BuildingKind.SamSite)];
 
     public static Sprite Unit(UnitKind kind) =>
-        (s_Units ??= [.. Enum.GetValues<UnitKind>().Order().Select(k => Paint(k, IconCanvas.ForSprite()).ToSprite(DrawingOf(k).ToString()))])[Math.Clamp((int)kind, 0, UnitProfile.KindCount - 1)];
+        (_units ??= [.. Enum.GetValues<UnitKind>().Order().Select(k => Paint(k, IconCanvas.ForSprite()).ToSprite(DrawingOf(k).ToString()))])[Math.Clamp((int)kind, 0, UnitProfile.KindCount - 1)];
 
     public static Sprite Credits => Symbol(nameof(Credits), c => c.Disc(0.5f, 0.5f, 0.42f).Punch(0.45f, 0.2f, 0.55f, 0.42f).Punch(0.45f, 0.58f, 0.55f, 0.8f));
     public static Sprite Power => Symbol(nameof(Power), PaintPower);
@@ -35,7 +35,8 @@ public static partial class UIIcons
 
     private static Sprite Symbol(string name, Func<IconCanvas, IconCanvas> paint)
     {
-        if (!s_Symbols.TryGetValue(name, out Sprite? sprite)) s_Symbols[name] = sprite = paint(IconCanvas.ForSprite()).ToSprite(name);
+        if (!Symbols.TryGetValue(name, out Sprite? sprite))
+            Symbols[name] = sprite = paint(IconCanvas.ForSprite()).ToSprite(name);
         return sprite;
     }
 

@@ -6,70 +6,79 @@ namespace Drovnik;
 /// </summary>
 public static class UIThumbnails
 {
-    private static readonly ThumbnailPainter s_Painter = new();
-    private static readonly List<ThumbnailPainter.Part> s_Parts = [];
-    private static ModelLibrary? s_Models;
-    private static Sprite?[,] s_Buildings = new Sprite?[Teams.Count, ModelLibrary.StructureKindCount];
-    private static Sprite?[,] s_Units = new Sprite?[Teams.Count, UnitProfile.KindCount];
+    private static readonly ThumbnailPainter Painter = new();
+    private static readonly List<ThumbnailPainter.Part> Parts = [];
+    private static ModelLibrary? _models;
+    private static Sprite?[,] _buildings = new Sprite?[Teams.Count, ModelLibrary.StructureKindCount];
+    private static Sprite?[,] _units = new Sprite?[Teams.Count, UnitProfile.KindCount];
 
     /// <summary>Until then every question is answered with null, and the drawn icons stand in.</summary>
-    public static bool Ready => s_Models != null;
+    public static bool Ready => _models != null;
 
     /// <summary>Another catalogue makes all pictures new.</summary>
     public static void Initialize(ModelLibrary models)
     {
-        if (models == s_Models) return;
+        if (models == _models)
+            return;
         Clear();
-        s_Models = models;
+        _models = models;
     }
 
     public static void Clear()
     {
-        s_Models = null;
-        s_Buildings = new Sprite?[Teams.Count, ModelLibrary.StructureKindCount];
-        s_Units = new Sprite?[Teams.Count, UnitProfile.KindCount];
+        _models = null;
+        _buildings = new Sprite?[Teams.Count, ModelLibrary.StructureKindCount];
+        _units = new Sprite?[Teams.Count, UnitProfile.KindCount];
     }
 
     /// <summary>Paints one picture of a side that is still missing; false when there is none. Called after the start, frame by frame, so that no screen has to wait.</summary>
     public static bool PrepareNext(Team side)
     {
-        if (!Ready) return false;
+        if (!Ready)
+            return false;
         for (int kind = 0; kind < ModelLibrary.StructureKindCount; kind++)
-            if (s_Buildings[(int)side, kind] == null) return Building((BuildingKind)kind, side) != null;
+            if (_buildings[(int)side, kind] == null)
+                return Building((BuildingKind)kind, side) != null;
         for (int kind = 0; kind < UnitProfile.KindCount; kind++)
-            if (s_Units[(int)side, kind] == null) return Unit((UnitKind)kind, side) != null;
+            if (_units[(int)side, kind] == null)
+                return Unit((UnitKind)kind, side) != null;
         return false;
     }
 
     public static Sprite? Building(BuildingKind kind, Team side)
     {
-        if (s_Models == null) return null;
+        if (_models == null)
+            return null;
         kind = (BuildingKind)Math.Clamp((int)kind, 0, ModelLibrary.StructureKindCount - 1);
-        ref Sprite? slot = ref s_Buildings[(int)side, (int)kind];
-        if (slot != null) return slot;
-        s_Parts.Clear();
-        Add(s_Models.Structure(side, kind), Vector3.Zero, default);
-        Add(s_Models.StructureRotor(side, kind), s_Models.RotorMount(kind), new Vector3(0, -28, 0));
-        return slot = s_Painter.Paint(s_Parts, $"Dvk_Thumb_{kind}_{side}", 34f, 26f);
+        ref Sprite? slot = ref _buildings[(int)side, (int)kind];
+        if (slot != null)
+            return slot;
+        Parts.Clear();
+        Add(_models.Structure(side, kind), Vector3.Zero, default);
+        Add(_models.StructureRotor(side, kind), _models.RotorMount(kind), new Vector3(0, -28, 0));
+        return slot = Painter.Paint(Parts, $"Dvk_Thumb_{kind}_{side}", 34f, 26f);
     }
 
     public static Sprite? Unit(UnitKind kind, Team side)
     {
-        if (s_Models == null) return null;
+        if (_models == null)
+            return null;
         kind = (UnitKind)Math.Clamp((int)kind, 0, UnitProfile.KindCount - 1);
-        ref Sprite? slot = ref s_Units[(int)side, (int)kind];
-        if (slot != null) return slot;
+        ref Sprite? slot = ref _units[(int)side, (int)kind];
+        if (slot != null)
+            return slot;
         UnitProfile profile = UnitProfile.Template(kind);
-        s_Parts.Clear();
-        Add(s_Models.Body(side, kind), Vector3.Zero, default);
-        Add(s_Models.Turret(side, kind), new Vector3(0, profile.TurretHeight - s_Models.TurretDrop(side, kind), profile.TurretOffsetZ), new Vector3(0, -18, 0));
-        Add(s_Models.Tool(side, kind), s_Models.ToolMount(kind), new Vector3(-16, 0, 0));
-        Add(s_Models.Rotor(side, kind), s_Models.RotorMountOf(kind), new Vector3(0, 20, 0), new Vector3(0.55f, 1f, 0.55f));
-        return slot = s_Painter.Paint(s_Parts, $"Dvk_Thumb_{kind}_{side}", 38f, profile.Flies ? 52f : 24f);
+        Parts.Clear();
+        Add(_models.Body(side, kind), Vector3.Zero, default);
+        Add(_models.Turret(side, kind), new Vector3(0, profile.TurretHeight - _models.TurretDrop(side, kind), profile.TurretOffsetZ), new Vector3(0, -18, 0));
+        Add(_models.Tool(side, kind), _models.ToolMount(kind), new Vector3(-16, 0, 0));
+        Add(_models.Rotor(side, kind), _models.RotorMountOf(kind), new Vector3(0, 20, 0), new Vector3(0.55f, 1f, 0.55f));
+        return slot = Painter.Paint(Parts, $"Dvk_Thumb_{kind}_{side}", 38f, profile.Flies ? 52f : 24f);
     }
 
     private static void Add(Mesh? mesh, Vector3 at, Vector3 turn, Vector3? scale = null)
     {
-        if (mesh != null) s_Parts.Add(new(mesh, MeshBuilder.TRS(at, turn, scale ?? Vector3.One)));
+        if (mesh != null)
+            Parts.Add(new(mesh, MeshBuilder.TRS(at, turn, scale ?? Vector3.One)));
     }
 }

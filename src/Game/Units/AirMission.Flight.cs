@@ -35,7 +35,7 @@ public sealed partial class AirMission
     public Command Tick(float dt, float x, float z, float yawDegrees, float speed)
     {
         PhaseTime += dt;
-        var position = new Vector2(x, z);
+        Vector2 position = new(x, z);
         Vector2 heading = Planar.Facing(yawDegrees);
         if (!Active)
             return Fly(position + heading * 40f, Cruise, 1f);
@@ -160,7 +160,8 @@ public sealed partial class AirMission
         Vector2 offset = position - _pad;
         float along = Vector2.Dot(offset, _runway);
         float aside = Math.Clamp(Vector2.Dot(offset, RightOfRunway), -30f, 30f);
-        var command = new Command { SteerTo = position + _runway * 30f - RightOfRunway * (0.9f * aside) };
+        Command command = new()
+        { SteerTo = position + _runway * 30f - RightOfRunway * (0.9f * aside) };
         if (along <= -Touchdown)
         {
             command.Speed = MathF.Max(0.7f * RotationSpeed, 0.55f * Cruise);

@@ -137,7 +137,8 @@ public sealed partial class AirMission
         if (!Active)
             return false;
 
-        var strike = new Strike { Unit = unit, Building = building, Point = point.Flat() };
+        Strike strike = new()
+        { Unit = unit, Building = building, Point = point.Flat() };
         strike.Point = strike.Aim();
         if (Phase is AirPhase.Cruising or AirPhase.Egress or AirPhase.Returning)
         {

@@ -5,7 +5,7 @@ public sealed class ArmyProfile
 {
     public const int Count = 3;
 
-    private static ArmyProfile[]? s_All;
+    private static ArmyProfile[]? _all;
 
     public Army Army;
     public string DisplayName = "";
@@ -76,7 +76,7 @@ public sealed class ArmyProfile
         DefenceDamage = 1.15f,
     };
 
-    public static ArmyProfile For(Army army) => (s_All ??= [IronLegion(), StormRaiders(), SiegeCorps()])[(int)Of((int)army)];
+    public static ArmyProfile For(Army army) => (_all ??= [IronLegion(), StormRaiders(), SiegeCorps()])[(int)Of((int)army)];
 
     /// <summary>The army of a stored or received number, limited to those that exist.</summary>
     public static Army Of(int index) => (Army)Math.Clamp(index, 0, Count - 1);

@@ -7,11 +7,11 @@ public static class FormationManager
     private const float SlotMargin = 0.6f;
 
     // Every unit with every slot, kept between orders: the squared distances to sort by, and unit and slot in one number.
-    private static float[] s_PairDistance = new float[512];
-    private static int[] s_Pair = new int[512];
-    private static bool[] s_UnitTaken = new bool[64];
-    private static bool[] s_SlotTaken = new bool[64];
-    private static float[] s_Distances = new float[64];
+    private static float[] _pairDistance = new float[512];
+    private static int[] _pair = new int[512];
+    private static bool[] _unitTaken = new bool[64];
+    private static bool[] _slotTaken = new bool[64];
+    private static float[] _distances = new float[64];
 
     /// <summary>Sends the group to a block of slots around the destination. <paramref name="slotBuffer"/> is cleared and
     /// filled with them; <paramref name="blocked"/> answers true where nobody may stand. Returns the destination as used:
@@ -86,17 +86,17 @@ public static class FormationManager
             return;
 
         SortPairs(units, slots, count);
-        Clear(ref s_UnitTaken, count);
-        Clear(ref s_SlotTaken, count);
+        Clear(ref _unitTaken, count);
+        Clear(ref _slotTaken, count);
 
         // The closest pairs first, so that units don't cross each other's paths.
         for (int i = 0, left = count; left > 0; i++)
         {
-            (int unit, int slot) = Math.DivRem(s_Pair[i], count);
-            if (s_UnitTaken[unit] || s_SlotTaken[slot])
+            (int unit, int slot) = Math.DivRem(_pair[i], count);
+            if (_unitTaken[unit] || _slotTaken[slot])
                 continue;
 
-            s_UnitTaken[unit] = s_SlotTaken[slot] = true;
+            _unitTaken[unit] = _slotTaken[slot] = true;
             left--;
             if (orderPoint is { } goal)
                 units[unit].Movement.SetRoute(slots[slot], facing, goal);
@@ -124,13 +124,13 @@ public static class FormationManager
 
         int count = 0;
         float fastest = 0f, slowest = float.MaxValue;
-        Clear(ref s_Distances, units.Count);
+        Clear(ref _distances, units.Count);
         for (int i = 0; i < units.Count; i++)
         {
             if (!KeepsPace(units[i]))
                 continue;
 
-            s_Distances[count++] = WayLeft(units[i]);
+            _distances[count++] = WayLeft(units[i]);
             fastest = MathF.Max(fastest, units[i].Profile.MaxSpeed);
             slowest = MathF.Min(slowest, units[i].Profile.MaxSpeed);
         }
@@ -138,8 +138,8 @@ public static class FormationManager
         if (count < 2 || fastest <= 1.1f * slowest)
             return;
 
-        Array.Sort(s_Distances, 0, count);
-        float median = s_Distances[count / 2];
+        Array.Sort(_distances, 0, count);
+        float median = _distances[count / 2];
         for (int i = 0; i < units.Count; i++)
         {
             if (!KeepsPace(units[i]))
@@ -254,10 +254,10 @@ public static class FormationManager
     private static void SortPairs(IReadOnlyList<UnitController> units, List<Vector3> slots, int count)
     {
         int pairs = count * count;
-        if (s_Pair.Length < pairs)
+        if (_pair.Length < pairs)
         {
-            s_Pair = new int[pairs];
-            s_PairDistance = new float[pairs];
+            _pair = new int[pairs];
+            _pairDistance = new float[pairs];
         }
 
         for (int unit = 0, pair = 0; unit < count; unit++)
@@ -266,12 +266,12 @@ public static class FormationManager
             for (int slot = 0; slot < count; slot++, pair++)
             {
                 float dx = slots[slot].X - position.X, dz = slots[slot].Z - position.Z;
-                s_Pair[pair] = pair;
-                s_PairDistance[pair] = dx * dx + dz * dz;
+                _pair[pair] = pair;
+                _pairDistance[pair] = dx * dx + dz * dz;
             }
         }
 
-        Array.Sort(s_PairDistance, s_Pair, 0, pairs);
+        Array.Sort(_pairDistance, _pair, 0, pairs);
     }
 
     private static void Clear<T>(ref T[] list, int count)

@@ -5,13 +5,13 @@ public static class Teams
 {
     public const int Count = 6;
 
-    private static readonly Team[] s_All = Enum.GetValues<Team>();
+    private static readonly Team[] EveryTeam = Enum.GetValues<Team>();
 
-    private static readonly string[] s_DisplayNames = ["AZURE", "CRIMSON", "JADE", "AMBER", "VIOLET", "ROSE"];
+    private static readonly string[] DisplayNames = ["AZURE", "CRIMSON", "JADE", "AMBER", "VIOLET", "ROSE"];
 
-    private static readonly string[] s_ShortNames = ["AZR", "CRM", "JDE", "AMB", "VLT", "ROS"];
+    private static readonly string[] ShortNames = ["AZR", "CRM", "JDE", "AMB", "VLT", "ROS"];
 
-    private static readonly TeamPalette[] s_Palettes =
+    private static readonly TeamPalette[] Palettes =
     [
         new(16, 17, 18, 22, 44, 50),
         new(40, 41, 42, 43, 45, 51),
@@ -21,7 +21,7 @@ public static class Teams
         new(129, 130, 131, 132, 133, 134),
     ];
 
-    public static ReadOnlySpan<Team> All => s_All;
+    public static ReadOnlySpan<Team> All => EveryTeam;
 
     public static Team Clamp(Team team) => Of((int)team);
 
@@ -35,11 +35,11 @@ public static class Teams
     /// <summary>The single opponent in a match of two sides.</summary>
     public static Team Opposite(Team team) => team == Team.Player ? Team.Enemy : Team.Player;
 
-    public static string DisplayName(Team team) => s_DisplayNames[(int)Clamp(team)];
+    public static string DisplayName(Team team) => DisplayNames[(int)Clamp(team)];
 
-    public static string ShortName(Team team) => s_ShortNames[(int)Clamp(team)];
+    public static string ShortName(Team team) => ShortNames[(int)Clamp(team)];
 
     public static string Relation(Team viewer, Team team) => viewer == team ? "ALLIED" : "HOSTILE";
 
-    public static TeamPalette Palette(Team team) => s_Palettes[(int)Clamp(team)];
+    public static TeamPalette Palette(Team team) => Palettes[(int)Clamp(team)];
 }

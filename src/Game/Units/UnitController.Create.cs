@@ -28,7 +28,7 @@ public sealed partial class UnitController
     public static UnitController Create(string name, Team team, UnitProfile profile, Vector3 position, float yaw,
         UnitSpawnContext context, SceneObject? parent)
     {
-        var root = new SceneObject(name, parent) { Position = position };
+        SceneObject root = new(name, parent) { Position = position };
         UnitController unit = root.Add(new UnitController { Team = team, Profile = profile, _context = context });
         unit.AddModel();
         unit.AddMarks();

@@ -5,14 +5,14 @@ public sealed partial class UnitController
 {
     private const int TopRank = 3;
 
-    private static readonly string[] s_RankNames = ["RECRUIT", "VETERAN", "ELITE", "HEROIC"];
-    private static readonly float[] s_RankDamage = [1, 1.15f, 1.3f, 1.5f];
+    private static readonly string[] RankNames = ["RECRUIT", "VETERAN", "ELITE", "HEROIC"];
+    private static readonly float[] DamageByRank = [1, 1.15f, 1.3f, 1.5f];
 
     /// <summary>Hit points a second.</summary>
-    private static readonly float[] s_RankRepair = [0, 0, 2, 5];
+    private static readonly float[] RepairByRank = [0, 0, 2, 5];
 
     /// <summary>The experience for a rank, in prices of the unit itself.</summary>
-    private static readonly float[] s_RankPrice = [0, 2, 5, 10];
+    private static readonly float[] RankPrice = [0, 2, 5, 10];
 
     /// <summary>0 to 3.</summary>
     public int Rank { get; private set; }
@@ -21,12 +21,12 @@ public sealed partial class UnitController
     public float Experience { get; private set; }
 
     /// <summary>The factor of the unit's rank on its damage.</summary>
-    public float RankDamage => s_RankDamage[Rank];
+    public float RankDamage => DamageByRank[Rank];
 
     /// <summary>Hit points a second that the unit repairs while nobody hits it.</summary>
-    public float RankRepair => s_RankRepair[Rank];
+    public float RankRepair => RepairByRank[Rank];
 
-    public static string RankName(int rank) => s_RankNames[Math.Clamp(rank, 0, TopRank)];
+    public static string RankName(int rank) => RankNames[Math.Clamp(rank, 0, TopRank)];
 
     /// <summary>Credits the unit with the value of something that it destroyed.</summary>
     public void AwardKill(int value)
@@ -59,7 +59,7 @@ public sealed partial class UnitController
     {
         float price = MathF.Max(Profile.Cost, 150);
         int rank = TopRank;
-        while (Experience < price * s_RankPrice[rank])
+        while (Experience < price * RankPrice[rank])
             rank--;
 
         return rank;

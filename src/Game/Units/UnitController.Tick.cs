@@ -176,7 +176,7 @@ public sealed partial class UnitController
 
         float strength = Math.Clamp(_flash / MathF.Max(_context.Config.HitFlashSeconds, 0.02f), 0, 1);
         float glow = 1 + 1.9f * strength;
-        var colour = new Color(glow, 0.94f * glow, 0.84f * glow);
+        Color colour = new(glow, 0.94f * glow, 0.84f * glow);
         _bodyRenderer.ColorOverride = colour;
         _turretRenderer.ColorOverride = colour;
         _flashApplied = true;

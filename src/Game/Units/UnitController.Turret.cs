@@ -53,7 +53,7 @@ public sealed partial class UnitController
         if (_recoil > 0)
         {
             _recoil = MathF.Max(_recoil - dt / MathF.Max(_context.Config.RecoilRecoverySeconds, 0.02f), 0);
-            var backward = new Vector3(-2 * sin * cos, 0, sin * sin - cos * cos);
+            Vector3 backward = new(-2 * sin * cos, 0, sin * sin - cos * cos);
             place += backward * (_recoil * _context.Config.RecoilDistance);
         }
 

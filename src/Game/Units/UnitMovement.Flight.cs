@@ -43,7 +43,7 @@ public sealed partial class UnitMovement
     public void NetworkDrive(float x, float z, float yaw, float dt)
     {
         Vector2 position = Position;
-        var target = new Vector2(x, z);
+        Vector2 target = new(x, z);
         Vector2 next = target;
         float facing = yaw;
         if (dt > 0f && Vector2.Distance(position, target) <= MathF.Max(TeleportDistance, 0.6f * _profile.MaxSpeed))

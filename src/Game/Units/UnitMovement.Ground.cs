@@ -170,11 +170,11 @@ public sealed partial class UnitMovement
         if (Walkable(to))
             return to;
 
-        var alongX = new Vector2(to.X, from.Y);
+        Vector2 alongX = new(to.X, from.Y);
         if (Walkable(alongX))
             return alongX;
 
-        var alongZ = new Vector2(from.X, to.Y);
+        Vector2 alongZ = new(from.X, to.Y);
         if (Walkable(alongZ))
             return alongZ;
 
@@ -222,7 +222,7 @@ public sealed partial class UnitMovement
         if (nav.LineClear(position, _destination))
             return;
 
-        var from = new Vector3(position.X, 0f, position.Y);
+        Vector3 from = new(position.X, 0f, position.Y);
         if (_field == null || _field.Stamp != _fieldStamp || _field.Epoch != nav.Epoch || !nav.Covers(_field, from))
         {
             _field = nav.RouteForVehicle(new Vector3(_routeGoal.X, 0f, _routeGoal.Y), from);

@@ -15,7 +15,7 @@ public sealed class UnitOrders
     private const float PassingStandoff = 1.1f;
 
     /// <summary>Spreads the first decisions of units that are made together.</summary>
-    private static int s_Stagger;
+    private static int _stagger;
 
     private readonly Vector3[] _legs = new Vector3[MostLegs];
     private UnitController _owner = null!;
@@ -73,7 +73,7 @@ public sealed class UnitOrders
         _units = context.Registry;
         _config = context.Config;
         _context = context;
-        _timer = s_Stagger++ % 5 * 0.05f;
+        _timer = _stagger++ % 5 * 0.05f;
     }
 
     public void AttackMove(Vector3 slot) => AttackMove(slot, slot);

@@ -8,7 +8,7 @@ public sealed partial class UnitProfile
 {
     public const int KindCount = 20;
 
-    private static UnitProfile[]? s_Templates;
+    private static UnitProfile[]? _templates;
 
     public UnitKind Kind;
     public string DisplayName = "";
@@ -125,8 +125,8 @@ public sealed partial class UnitProfile
     /// <summary>The shared record of the kind, without any army's factors. Read only.</summary>
     public static UnitProfile Template(UnitKind kind)
     {
-        s_Templates ??= [.. Enumerable.Range(0, KindCount).Select(index => For((UnitKind)index))];
-        return s_Templates[Math.Clamp((int)kind, 0, KindCount - 1)];
+        _templates ??= [.. Enumerable.Range(0, KindCount).Select(index => For((UnitKind)index))];
+        return _templates[Math.Clamp((int)kind, 0, KindCount - 1)];
     }
 
     public float Effectiveness(ArmourClass armour) => armour switch

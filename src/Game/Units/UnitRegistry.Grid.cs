@@ -54,7 +54,7 @@ public sealed partial class UnitRegistry
     public UnitController? NearestInRadius(Vector3 origin, Team team, float radius, Func<UnitController, bool>? allowed)
     {
         List<UnitController> side = _byTeam[(int)team];
-        var filter = new AllowedBy(allowed);
+        AllowedBy filter = new(allowed);
         return _gridBuilt && side.Count > LinearSearchLimit
             ? NearestInGrid(origin, team, hostile: false, radius, filter)
             : NearestLinear(side, origin, radius, filter);
@@ -95,7 +95,7 @@ public sealed partial class UnitRegistry
             RebuildGrid();
 
         Vector3 position = mover.Owner.Position;
-        var push = new Push(mover, position.Flat(), radius, strength);
+        Push push = new(mover, position.Flat(), radius, strength);
         float reach = radius + _largestRadius + _slack;
         int firstColumn = Line(position.X - reach);
         int lastColumn = Line(position.X + reach);
@@ -119,8 +119,8 @@ public sealed partial class UnitRegistry
             return;
 
         Reserve(count);
-        var low = new Vector2(float.MaxValue);
-        var high = new Vector2(float.MinValue);
+        Vector2 low = new(float.MaxValue);
+        Vector2 high = new(float.MinValue);
         for (int index = 0; index < count; index++)
         {
             Vector3 position = _units[index].Position;
@@ -225,7 +225,7 @@ public sealed partial class UnitRegistry
 
     private void AddPush(ref Push push, int entry, float[] radii)
     {
-        var way = new Vector2(push.From.X - _px[entry], push.From.Y - _pz[entry]);
+        Vector2 way = new(push.From.X - _px[entry], push.From.Y - _pz[entry]);
         float reach = radii[entry] + push.Radius;
         float squared = way.LengthSquared();
         if (!(squared < reach * reach) || _filed[entry].Movement == push.Mover)
@@ -245,7 +245,7 @@ public sealed partial class UnitRegistry
     private UnitController? NearestInGrid<TFilter>(Vector3 origin, Team team, bool hostile, float radius, TFilter filter)
         where TFilter : struct, IUnitFilter
     {
-        var search = new Search<TFilter>(origin, team, hostile, radius * radius, filter);
+        Search<TFilter> search = new(origin, team, hostile, radius * radius, filter);
         float reach = radius + _slack;
         int firstColumn = Line(origin.X - reach);
         int lastColumn = Line(origin.X + reach);

@@ -26,7 +26,8 @@ public sealed partial class CaptureMap
     public int GarrisonAlive(Team team)
     {
         List<UnitController>? garrison = _garrison[(int)team];
-        if (garrison == null) return 0;
+        if (garrison == null)
+            return 0;
         garrison.RemoveAll(static unit => !Targeting.IsAlive(unit));
         return garrison.Count;
     }
@@ -37,15 +38,17 @@ public sealed partial class CaptureMap
     private void ResetPrizes()
     {
         Array.Clear(_mended);
-        foreach (List<UnitController>? garrison in _garrison) garrison?.Clear();
+        foreach (List<UnitController>? garrison in _garrison)
+            garrison?.Clear();
     }
 
     private void TickPrize(CapturePoint point, float dt)
     {
         point.Paying = _config is { ZonePrizes: true } && !point.Contested && point.Owner >= 0
             && point.HoldTeam == point.Owner && point.Hold >= 0.999f && point.Present[point.Owner] > 0;
-        if (!point.Paying || ViewOnly) return;
-        var team = (Team)point.Owner;
+        if (!point.Paying || ViewOnly)
+            return;
+        Team team = (Team)point.Owner;
         switch (point.Prize)
         {
             case ZonePrize.Cache: PayCache(point, team, dt); break;
@@ -58,7 +61,8 @@ public sealed partial class CaptureMap
     {
         float period = MathF.Max(_config!.ZoneCacheSeconds, 2f);
         point.PrizeClock += dt;
-        if (point.PrizeClock < period) return;
+        if (point.PrizeClock < period)
+            return;
         point.PrizeClock -= period;
         int amount = Math.Max(_config.ZoneCacheCredits, 0);
         Vector3 above = point.Center + new Vector3(0f, 8f, 0f);
@@ -72,14 +76,17 @@ public sealed partial class CaptureMap
     private void Mend(CapturePoint point, Team team, float dt)
     {
         float share = MathF.Max(_config!.ZoneHospitalRate, 0f) * dt;
-        if (share <= 0f) return;
+        if (share <= 0f)
+            return;
         IReadOnlyList<UnitController> units = _units!.Of(team);
         for (int i = 0; i < units.Count; i++)
         {
             UnitController unit = units[i];
-            if (unit.IsDead || unit.Health.Fraction >= 0.999f || !point.Contains(unit.Position)) continue;
+            if (unit.IsDead || unit.Health.Fraction >= 0.999f || !point.Contains(unit.Position))
+                continue;
             float added = unit.Health.Repair(share * unit.Health.Max);
-            if (added <= 0f) continue;
+            if (added <= 0f)
+                continue;
             unit.NoteRepaired();
             _mended[(int)team] += added;
         }
@@ -93,7 +100,8 @@ public sealed partial class CaptureMap
     {
         float period = MathF.Max(_config!.ZoneGarrisonSeconds, 5f);
         point.PrizeClock += dt;
-        if (point.PrizeClock < period) return;
+        if (point.PrizeClock < period)
+            return;
         // Without room for more, the delivery waits.
         point.PrizeClock = Deliver(point, team) ? 0f : period;
     }
@@ -101,9 +109,11 @@ public sealed partial class CaptureMap
     /// <summary>Puts free units into the zone, in a row on the side of their home and facing away from it.</summary>
     private bool Deliver(CapturePoint point, Team team)
     {
-        if (_deploy == null) return false;
+        if (_deploy == null)
+            return false;
         int room = Math.Max(_config!.ZoneGarrisonCap, 1) - GarrisonAlive(team);
-        if (room <= 0) return false;
+        if (room <= 0)
+            return false;
         int wanted = Math.Clamp(_config.ZoneGarrisonCount, 1, room), delivered = 0;
 
         Vector3 homewards = Planar.Direction(point.Center, _homeOf?.Invoke(team) ?? Vector3.Zero);
@@ -113,15 +123,19 @@ public sealed partial class CaptureMap
         {
             float offset = i - (wanted - 1) / 2f;
             Vector3 spot = point.Center + homewards * (point.Radius / 2f) + across * (5.5f * offset);
-            if (_ground?.IsWalkable(spot.X, spot.Z, 2f) == false) spot = point.Center + across * (4f * offset);
-            if (_ground != null) spot.Y = _ground.Height(spot);
+            if (_ground?.IsWalkable(spot.X, spot.Z, 2f) == false)
+                spot = point.Center + across * (4f * offset);
+            if (_ground != null)
+                spot.Y = _ground.Height(spot);
             UnitController? unit = _deploy(team, _config.ZoneGarrisonKind, spot, yaw);
-            if (unit == null) continue;
+            if (unit == null)
+                continue;
             (_garrison[(int)team] ??= new List<UnitController>(16)).Add(unit);
             _effects?.WorkDust(spot);
             delivered++;
         }
-        if (delivered == 0) return false;
+        if (delivered == 0)
+            return false;
         AudioDirector.Cue(SoundId.Produce, point.Center, 1f, 0.9f);
         point.Paid++;
         PrizePaid?.Invoke(point, team, delivered);

@@ -21,7 +21,8 @@ public sealed partial class CaptureMap : Component
 
     public CaptureMap()
     {
-        for (int i = 0; i < MaxPoints; i++) _points[i] = new CapturePoint { Index = i };
+        for (int i = 0; i < MaxPoints; i++)
+            _points[i] = new CapturePoint { Index = i };
     }
 
     /// <summary>Zone, new owner, and the previous one: -1, since a taken zone has first become neutral.</summary>
@@ -44,7 +45,7 @@ public sealed partial class CaptureMap : Component
         _models = new ZoneModels();
         foreach (CapturePoint point in _points)
         {
-            var root = new SceneObject("CapturePoint" + (char)('A' + point.Index), Owner) { Active = false };
+            SceneObject root = new("CapturePoint" + (char)('A' + point.Index), Owner) { Active = false };
             point.Root = root;
             point.Ring = MeshRenderer.Create("Ring", root, new Mesh("Dvk_CaptureRing" + (char)('A' + point.Index)), materials.World, shadows: false);
             MeshRenderer.Create("Pole", root, _models.Pole, materials.World);
@@ -68,12 +69,16 @@ public sealed partial class CaptureMap : Component
         foreach (CapturePoint point in _points)
         {
             point.Reset();
-            if (point.Root != null) point.Root.Active = point.Index < Count;
-            if (point.Emblem != null) point.Emblem.Mesh = _models!.Emblem(point.Prize);
-            if (point.Index >= Count) continue;
+            if (point.Root != null)
+                point.Root.Active = point.Index < Count;
+            if (point.Emblem != null)
+                point.Emblem.Mesh = _models!.Emblem(point.Prize);
+            if (point.Index >= Count)
+                continue;
             point.Center = FindGround(map, WantedPlace(map, point.Index));
             point.Radius = radius;
-            if (point.Root != null) point.Root.LocalPosition = point.Center;
+            if (point.Root != null)
+                point.Root.LocalPosition = point.Center;
             SetLook(point);
         }
     }
@@ -81,9 +86,11 @@ public sealed partial class CaptureMap : Component
     /// <summary>The first zone in the middle of the ring, the others around it between the ways to the start areas.</summary>
     private Vector3 WantedPlace(MapGenerator? map, int index)
     {
-        if (map == null) return Vector3.Zero;
+        if (map == null)
+            return Vector3.Zero;
         Vector3 centre = map.RingCenter;
-        if (index == 0) return centre;
+        if (index == 0)
+            return centre;
         Vector3 toStart = map.StartPosition(0) - centre;
         float distance = 0.52f * toStart.Flat().Length();
         float step = MathF.Tau / Math.Max(Count - 1, Math.Max(2, map.StartCount));
@@ -94,7 +101,8 @@ public sealed partial class CaptureMap : Component
     /// <summary>The free spot nearest to a wanted one, looked for in widening rings.</summary>
     private Vector3 FindGround(MapGenerator? map, Vector3 want)
     {
-        if (_ground == null) return want;
+        if (_ground == null)
+            return want;
         float limit = map == null ? 200f : map.PlayHalfSize - 20f;
         for (int ring = 0; ring < 14; ring++)
         {
@@ -104,7 +112,8 @@ public sealed partial class CaptureMap : Component
                 double angle = Math.Tau * i / spots;
                 float x = Math.Clamp(want.X + (float)Math.Cos(angle) * 7f * ring, -limit, limit);
                 float z = Math.Clamp(want.Z + (float)Math.Sin(angle) * 7f * ring, -limit, limit);
-                if (!_ground.IsWalkable(x, z, 3f) || map?.Obstacles.Overlaps(new Vector2(x, z), 4f, sceneryOnly: true) == true) continue;
+                if (!_ground.IsWalkable(x, z, 3f) || map?.Obstacles.Overlaps(new Vector2(x, z), 4f, sceneryOnly: true) == true)
+                    continue;
                 return new Vector3(x, _ground.Height(x, z), z);
             }
         }
@@ -120,7 +129,8 @@ public sealed partial class CaptureMap : Component
     {
         int owned = 0;
         for (int i = 0; i < Count; i++)
-            if (_points[i].IsOwnedBy(team)) owned++;
+            if (_points[i].IsOwnedBy(team))
+                owned++;
         return owned;
     }
 
@@ -131,7 +141,8 @@ public sealed partial class CaptureMap : Component
         for (int i = 0; i < Count; i++)
         {
             float distance = Vector3.DistanceSquared(_points[i].Center, from);
-            if (_points[i].IsOwnedBy(team) || distance >= least) continue;
+            if (_points[i].IsOwnedBy(team) || distance >= least)
+                continue;
             least = distance;
             nearest = _points[i];
         }
@@ -147,19 +158,24 @@ public sealed partial class CaptureMap : Component
 
     public void Tick(float dt)
     {
-        if (Count == 0 || _units == null) return;
-        for (int i = 0; i < Count; i++) WaveFlag(_points[i], dt);
+        if (Count == 0 || _units == null)
+            return;
+        for (int i = 0; i < Count; i++)
+            WaveFlag(_points[i], dt);
         _timer -= dt;
-        if (_timer > 0f) return;
+        if (_timer > 0f)
+            return;
         float elapsed = Interval - _timer;
         _timer = Interval;
-        for (int i = 0; i < Count; i++) Sweep(_points[i], elapsed);
+        for (int i = 0; i < Count; i++)
+            Sweep(_points[i], elapsed);
     }
 
     /// <summary>The flag climbs with the progress of whoever takes the zone.</summary>
     private static void WaveFlag(CapturePoint point, float dt)
     {
-        if (point.Flag == null || point.Emblem == null) return;
+        if (point.Flag == null || point.Emblem == null)
+            return;
         SceneObject cloth = point.Flag.Owner, emblem = point.Emblem.Owner;
         float progress = point.Owner >= 0 ? 1f : point.HoldTeam >= 0 ? Math.Clamp(point.Hold, 0f, 1f) : 0f;
         float top = FlagBottom + (FlagTop - FlagBottom) * progress;
@@ -174,10 +190,12 @@ public sealed partial class CaptureMap : Component
         int teams = CountPresent(point, out int team);
         point.Contested = teams > 1;
         TickPrize(point, dt);
-        if (point.Contested) return;
+        if (point.Contested)
+            return;
 
         float seconds = MathF.Max(_config?.CaptureSeconds ?? 12f, 1f);
-        if (teams == 0) Drift(point, dt / (3f * seconds));
+        if (teams == 0)
+            Drift(point, dt / (3f * seconds));
         else
         {
             float crowd = 1f + (_config?.CaptureCrowdBonus ?? 0.35f) * Math.Min(point.Present[team] - 1, 3);
@@ -195,9 +213,11 @@ public sealed partial class CaptureMap : Component
             int present = 0;
             IReadOnlyList<UnitController> units = _units!.Of((Team)team);
             for (int i = 0; i < units.Count; i++)
-                if (units[i] is { IsDead: false, Profile.Armed: true } unit && point.Contains(unit.Position)) present++;
+                if (units[i] is { IsDead: false, Profile.Armed: true } unit && point.Contains(unit.Position))
+                    present++;
             point.Present[team] = present;
-            if (present == 0) continue;
+            if (present == 0)
+                continue;
             teams++;
             last = team;
         }
@@ -209,18 +229,22 @@ public sealed partial class CaptureMap : Component
         if (point.HoldTeam >= 0 && point.HoldTeam != team)
         {
             point.Hold -= progress;
-            if (point.Hold > 0f) return;
+            if (point.Hold > 0f)
+                return;
             point.Hold = 0f;
             point.HoldTeam = -1;
-            if (point.Owner >= 0) SetOwner(point, -1);
+            if (point.Owner >= 0)
+                SetOwner(point, -1);
             return;
         }
         point.HoldTeam = team;
         point.Hold = MathF.Min(point.Hold + progress, 1f);
-        if (point.Hold < 1f || point.Owner == team) return;
+        if (point.Hold < 1f || point.Owner == team)
+            return;
         int previous = point.Owner;
         SetOwner(point, team);
-        if (ViewOnly) return;
+        if (ViewOnly)
+            return;
         _captures[team]++;
         Captured?.Invoke(point, (Team)team, previous);
     }
@@ -230,12 +254,15 @@ public sealed partial class CaptureMap : Component
     {
         if (point.Owner >= 0)
         {
-            if (point.HoldTeam == point.Owner) point.Hold = MathF.Min(point.Hold + progress, 1f);
+            if (point.HoldTeam == point.Owner)
+                point.Hold = MathF.Min(point.Hold + progress, 1f);
             return;
         }
-        if (point.HoldTeam < 0) return;
+        if (point.HoldTeam < 0)
+            return;
         point.Hold = MathF.Max(point.Hold - progress, 0f);
-        if (point.Hold == 0f) point.HoldTeam = -1;
+        if (point.Hold == 0f)
+            point.HoldTeam = -1;
     }
 
     private void SetOwner(CapturePoint point, int owner)
@@ -247,13 +274,15 @@ public sealed partial class CaptureMap : Component
 
     private void SetLook(CapturePoint point)
     {
-        if (_models == null || point.Flag == null || point.Ring == null) return;
+        if (_models == null || point.Flag == null || point.Ring == null)
+            return;
         point.Flag.Mesh = _models.Flag(point.Owner);
         _models.LayRing(point.Ring.Mesh!, point.Owner, point, _ground);
     }
 
     protected override void Destroyed()
     {
-        foreach (CapturePoint point in _points) point.Ring?.Mesh?.Dispose();
+        foreach (CapturePoint point in _points)
+            point.Ring?.Mesh?.Dispose();
     }
 }

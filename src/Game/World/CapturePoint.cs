@@ -44,8 +44,10 @@ public sealed class CapturePoint
     {
         get
         {
-            if (Contested) return Label + "  ·  CONTESTED";
-            if (Owner >= 0 && Hold >= 0.999f) return Label + "  ·  " + Teams.DisplayName((Team)Owner).ToUpperInvariant();
+            if (Contested)
+                return Label + "  ·  CONTESTED";
+            if (Owner >= 0 && Hold >= 0.999f)
+                return Label + "  ·  " + Teams.DisplayName((Team)Owner).ToUpperInvariant();
             return HoldTeam < 0 ? Label + "  ·  NEUTRAL" : Label + "  ·  " + Numbers.Round(Hold * 100f) + "%";
         }
     }

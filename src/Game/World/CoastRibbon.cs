@@ -23,14 +23,16 @@ internal sealed class CoastRibbon(HeightField ground)
     {
         Span<Crossing> crossings = stackalloc Crossing[4];
         for (int iz = 0; iz < ground.Res - 1; iz++)
-        for (int ix = 0; ix < ground.Res - 1; ix++)
-        {
-            int count = FindCrossings(ix, iz, crossings);
-            for (int i = 0; i + 1 < count; i += 2) Join(PairAt(crossings[i]), PairAt(crossings[i + 1]));
-        }
-        if (_vertices.Count == 0) return null;
+            for (int ix = 0; ix < ground.Res - 1; ix++)
+            {
+                int count = FindCrossings(ix, iz, crossings);
+                for (int i = 0; i + 1 < count; i += 2)
+                    Join(PairAt(crossings[i]), PairAt(crossings[i + 1]));
+            }
+        if (_vertices.Count == 0)
+            return null;
 
-        var mesh = new Mesh(name);
+        Mesh mesh = new(name);
         mesh.Set([.. _vertices], null, [.. _uvs], [.. _triangles]);
         return mesh;
     }
@@ -54,24 +56,28 @@ internal sealed class CoastRibbon(HeightField ground)
     private void Cross(Vector3 a, Vector3 b, int edge, Span<Crossing> into, ref int count)
     {
         float level = ground.WaterLevel;
-        if (a.Y >= level == b.Y >= level) return;
+        if (a.Y >= level == b.Y >= level)
+            return;
         into[count++] = new Crossing(a + (b - a) * Math.Clamp((level - a.Y) / (b.Y - a.Y), 0f, 1f), edge);
     }
 
     /// <summary>A quad between two pairs of vertices, seen from both sides.</summary>
     private void Join(int u, int v)
     {
-        if (u == v) return;
+        if (u == v)
+            return;
         // Where the angle jumps by a whole turn, a copy goes on with the texture of the other end.
         float period = _coastScale * MathF.Tau, jump = _uvs[v].Y - _uvs[u].Y;
-        if (MathF.Abs(jump) > period / 2f) v = Copy(v, jump > 0f ? -period : period);
+        if (MathF.Abs(jump) > period / 2f)
+            v = Copy(v, jump > 0f ? -period : period);
         _triangles.AddRange([u, v, v + 1, u, v + 1, u + 1, u, v + 1, v, u, u + 1, v + 1]);
     }
 
     /// <summary>The first of the two vertices, inland and seaward, at a point of the coast.</summary>
     private int PairAt(in Crossing crossing)
     {
-        if (_welded.TryGetValue(crossing.Edge, out int pair)) return pair;
+        if (_welded.TryGetValue(crossing.Edge, out int pair))
+            return pair;
         pair = _vertices.Count;
         _welded.Add(crossing.Edge, pair);
         Vector3 p = crossing.Point, seaward = Downhill(p);
@@ -99,11 +105,13 @@ internal sealed class CoastRibbon(HeightField ground)
     private Vector3 Downhill(Vector3 p)
     {
         const float Step = 3f;
-        var way = new Vector2(
+        Vector2 way = new(
             ground.Height(p.X - Step, p.Z) - ground.Height(p.X + Step, p.Z),
             ground.Height(p.X, p.Z - Step) - ground.Height(p.X, p.Z + Step));
-        if (way.LengthSquared() < 1e-6f) way = p.Flat();
-        if (way.LengthSquared() < 1e-6f) way = Vector2.UnitY;
+        if (way.LengthSquared() < 1e-6f)
+            way = p.Flat();
+        if (way.LengthSquared() < 1e-6f)
+            way = Vector2.UnitY;
         way = Vector2.Normalize(way);
         return new Vector3(way.X, 0f, way.Y);
     }

@@ -18,7 +18,8 @@ internal sealed class FogBorder
     public void Fill(VisionField field, float[] heights, float[] densities)
     {
         int side = field.Resolution, around = 4 * side;
-        if (_vertices.Length != 3 * around) Prepare(around);
+        if (_vertices.Length != 3 * around)
+            Prepare(around);
         float half = field.Resolution * field.CellSize / 2f;
         for (int i = 0; i < around; i++)
         {
@@ -50,12 +51,12 @@ internal sealed class FogBorder
         _triangles = new int[2 * around * 6];
         int at = 0;
         for (int ring = 0; ring < 2; ring++)
-        for (int i = 0; i < around; i++)
-        {
-            int a = ring * around + i, b = ring * around + (i + 1) % around;
-            ReadOnlySpan<int> quad = [a, b, b + around, a, b + around, a + around];
-            quad.CopyTo(_triangles.AsSpan(at));
-            at += 6;
-        }
+            for (int i = 0; i < around; i++)
+            {
+                int a = ring * around + i, b = ring * around + (i + 1) % around;
+                ReadOnlySpan<int> quad = [a, b, b + around, a, b + around, a + around];
+                quad.CopyTo(_triangles.AsSpan(at));
+                at += 6;
+            }
     }
 }

@@ -48,7 +48,8 @@ public sealed class FogOfWar : Component
     /// <summary>The map whose trees and landmarks lie in the dark like the ground under them, and other things that do so.</summary>
     public void SetScenery(MapGenerator? map, SceneObject? others = null)
     {
-        if (_shroud == null) return;
+        if (_shroud == null)
+            return;
         _shroud.Scenery = map;
         _shroud.Others = others;
         _shroud.Redraw();
@@ -57,7 +58,8 @@ public sealed class FogOfWar : Component
     /// <summary>Forgets everything, for a battlefield of another size.</summary>
     public void Resize(float playHalfSize)
     {
-        if (_config == null || _ground == null) return;
+        if (_config == null || _ground == null)
+            return;
         MakeFields(MathF.Max(playHalfSize + 12f, 0.46f * _ground.Size), _config.FogCellSize);
         ResetForNewRound();
     }
@@ -68,10 +70,12 @@ public sealed class FogOfWar : Component
         foreach (VisionField field in _fields)
         {
             field.Clear();
-            if (!Active) field.RevealAll();
+            if (!Active)
+                field.RevealAll();
         }
         _shroud?.Reset(_fields[0], Active);
-        if (!Active) ShowEverything();
+        if (!Active)
+            ShowEverything();
         Sweeps = 0;
         _timer = 0f;
         Sweep();
@@ -80,14 +84,17 @@ public sealed class FogOfWar : Component
     /// <summary>Only playing sides are swept; the viewer always is.</summary>
     public void SetPlayingSides(Func<Team, bool>? playing)
     {
-        if (playing == null) return;
-        for (int team = 0; team < Teams.Count; team++) _playing[team] = playing((Team)team);
+        if (playing == null)
+            return;
+        for (int team = 0; team < Teams.Count; team++)
+            _playing[team] = playing((Team)team);
         _playing[(int)Viewer] = true;
     }
 
     public void SetViewer(Team viewer)
     {
-        if (viewer == Viewer) return;
+        if (viewer == Viewer)
+            return;
         Viewer = viewer;
         _shroud?.Redraw();
         Sweep();
@@ -102,9 +109,11 @@ public sealed class FogOfWar : Component
 
     public void Tick(float dt)
     {
-        if (_config == null) return;
+        if (_config == null)
+            return;
         _timer -= dt;
-        if (_timer > 0f) return;
+        if (_timer > 0f)
+            return;
         _timer = MathF.Max(_config.FogUpdateInterval, 0.02f);
         Sweep();
     }
@@ -112,11 +121,13 @@ public sealed class FogOfWar : Component
     /// <summary>Looks around for every playing side and shows the viewer the result.</summary>
     public void Sweep()
     {
-        if (_units == null) return;
+        if (_units == null)
+            return;
         if (Active)
         {
             for (int team = 0; team < Teams.Count; team++)
-                if (_playing[team] || team == (int)Viewer) Look((Team)team);
+                if (_playing[team] || team == (int)Viewer)
+                    Look((Team)team);
             ApplyVisibility();
             _shroud?.Draw(Of(Viewer));
         }
@@ -145,17 +156,22 @@ public sealed class FogOfWar : Component
         field.BeginPass();
         IReadOnlyList<UnitController> units = _units!.Of(team);
         for (int i = 0; i < units.Count; i++)
-            if (units[i] is { IsDead: false } unit) field.Reveal(unit.Position, unit.Profile.VisionRange);
+            if (units[i] is { IsDead: false } unit)
+                field.Reveal(unit.Position, unit.Profile.VisionRange);
 
-        if (_buildings == null) return;
+        if (_buildings == null)
+            return;
         bool hasRadar = TechTree.HasRadar(_buildings, team);
         IReadOnlyList<BuildingController> buildings = _buildings.Of(team);
         for (int i = 0; i < buildings.Count; i++)
         {
-            if (buildings[i] is not { IsAlive: true } building) continue;
+            if (buildings[i] is not { IsAlive: true } building)
+                continue;
             float radius = building.Profile.VisionRange;
-            if (!building.IsOperational) radius *= 0.5f;
-            if (!building.IsPowered) radius *= 0.6f;
+            if (!building.IsOperational)
+                radius *= 0.5f;
+            if (!building.IsPowered)
+                radius *= 0.6f;
             field.Reveal(building.Position, radius);
             if (hasRadar && building is { IsOperational: true, IsPowered: true, Profile.Kind: BuildingKind.RadarStation })
                 field.Reveal(building.Position, _config!.RadarRevealRadius);
@@ -168,13 +184,17 @@ public sealed class FogOfWar : Component
         VisionField seen = Of(Viewer);
         foreach (Team team in Teams.All)
         {
-            if (!Teams.AreHostile(Viewer, team)) continue;
+            if (!Teams.AreHostile(Viewer, team))
+                continue;
             IReadOnlyList<UnitController> units = _units!.Of(team);
-            for (int i = 0; i < units.Count; i++) units[i].SetVisible(seen.IsVisible(units[i].Position));
-            if (_buildings == null) continue;
+            for (int i = 0; i < units.Count; i++)
+                units[i].SetVisible(seen.IsVisible(units[i].Position));
+            if (_buildings == null)
+                continue;
             IReadOnlyList<BuildingController> buildings = _buildings.Of(team);
             for (int i = 0; i < buildings.Count; i++)
-                if (buildings[i].State != BuildingState.Idle) buildings[i].SetVisible(seen.IsExplored(buildings[i].Position));
+                if (buildings[i].State != BuildingState.Idle)
+                    buildings[i].SetVisible(seen.IsExplored(buildings[i].Position));
         }
     }
 
@@ -182,14 +202,17 @@ public sealed class FogOfWar : Component
     {
         foreach (Team team in Teams.All)
         {
-            foreach (UnitController unit in _units?.Of(team) ?? []) unit.SetVisible(true);
-            foreach (BuildingController building in _buildings?.Of(team) ?? []) building.SetVisible(true);
+            foreach (UnitController unit in _units?.Of(team) ?? [])
+                unit.SetVisible(true);
+            foreach (BuildingController building in _buildings?.Of(team) ?? [])
+                building.SetVisible(true);
         }
     }
 
     private void MakeFields(float half, float cell)
     {
-        for (int team = 0; team < Teams.Count; team++) _fields[team] = new VisionField(half, cell);
+        for (int team = 0; team < Teams.Count; team++)
+            _fields[team] = new VisionField(half, cell);
     }
 
     protected override void Destroyed() => _shroud?.Dispose();

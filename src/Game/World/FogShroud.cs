@@ -54,7 +54,8 @@ internal sealed class FogShroud : IDisposable
         _root.Active = shown;
         CacheCornerHeights(field);
         Redraw();
-        if (!shown) LightUpScenery();
+        if (!shown)
+            LightUpScenery();
     }
 
     /// <summary>The next drawing takes place even if the field hasn't changed.</summary>
@@ -62,7 +63,8 @@ internal sealed class FogShroud : IDisposable
 
     public void Draw(VisionField field)
     {
-        if (field.Version == _drawnVersion) return;
+        if (field.Version == _drawnVersion)
+            return;
         MeasureDensity(field, _drawnVersion < 0 ? 1f : FadeStep);
         _drawnVersion = field.Version;
         ShadeScenery(field);
@@ -83,13 +85,13 @@ internal sealed class FogShroud : IDisposable
         }
         float reach = field.CellSize / 2f;
         for (int z = 0; z < side; z++)
-        for (int x = 0; x < side; x++)
-        {
-            Vector3 corner = field.CornerOf(x, z);
-            float alongX = MathF.Max(_ground.Height(corner.X - reach, corner.Z), _ground.Height(corner.X + reach, corner.Z));
-            float alongZ = MathF.Max(_ground.Height(corner.X, corner.Z - reach), _ground.Height(corner.X, corner.Z + reach));
-            _heights[x + z * side] = MathF.Max(_ground.Height(corner), MathF.Max(alongX, alongZ));
-        }
+            for (int x = 0; x < side; x++)
+            {
+                Vector3 corner = field.CornerOf(x, z);
+                float alongX = MathF.Max(_ground.Height(corner.X - reach, corner.Z), _ground.Height(corner.X + reach, corner.Z));
+                float alongZ = MathF.Max(_ground.Height(corner.X, corner.Z - reach), _ground.Height(corner.X, corner.Z + reach));
+                _heights[x + z * side] = MathF.Max(_ground.Height(corner), MathF.Max(alongX, alongZ));
+            }
     }
 
     /// <summary>Each corner tends to the mean of the cells around it: that softens the edges, and keeps them quiet while units move.</summary>
@@ -98,13 +100,13 @@ internal sealed class FogShroud : IDisposable
     {
         int side = field.Resolution + 1;
         for (int z = 0; z < side; z++)
-        for (int x = 0; x < side; x++)
-        {
-            float around = (DensityOf(field.At(x, z)) + DensityOf(field.At(x - 1, z))
-                + DensityOf(field.At(x, z - 1)) + DensityOf(field.At(x - 1, z - 1))) / 4f;
-            ref float density = ref _density[x + z * side];
-            density = Math.Clamp(around, density - step, density + step);
-        }
+            for (int x = 0; x < side; x++)
+            {
+                float around = (DensityOf(field.At(x, z)) + DensityOf(field.At(x - 1, z))
+                    + DensityOf(field.At(x, z - 1)) + DensityOf(field.At(x - 1, z - 1))) / 4f;
+                ref float density = ref _density[x + z * side];
+                density = Math.Clamp(around, density - step, density + step);
+            }
     }
 
     private static float DensityOf(VisionState state) => state switch
@@ -132,14 +134,17 @@ internal sealed class FogShroud : IDisposable
     private void LightUpScenery()
     {
         if (Scenery != null)
-            foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery) prop.Look.ColorOverride = null;
-        foreach (MeshRenderer other in CollectOthers()) other.ColorOverride = null;
+            foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery)
+                prop.Look.ColorOverride = null;
+        foreach (MeshRenderer other in CollectOthers())
+            other.ColorOverride = null;
     }
 
     private List<MeshRenderer> CollectOthers()
     {
         _others.Clear();
-        if (Others.Exists()) Others.GetAllInChildren(_others, withInactive: false);
+        if (Others.Exists())
+            Others.GetAllInChildren(_others, withInactive: false);
         return _others;
     }
 
@@ -158,7 +163,7 @@ internal sealed class FogShroud : IDisposable
     /// <summary>What the ramp lets through of each density, as the tint of a prop; null for all of it.</summary>
     private static Color?[] ShadesOf(Texture ramp)
     {
-        var shades = new Color?[ramp.Width];
+        Color?[] shades = new Color?[ramp.Width];
         for (int i = 1; i < shades.Length; i++)
         {
             float share = 1f - ramp[i, 0].A / 255f;
@@ -173,24 +178,26 @@ internal sealed class FogShroud : IDisposable
         _vertexCount = _indexCount = 0;
         Array.Fill(_vertex, -1);
         for (int z = 0; z < field.Resolution; z++)
-        for (int x = 0; x < field.Resolution; x++)
-        {
-            int corner = x + z * side;
-            if (_density[corner] < 0.01f && _density[corner + 1] < 0.01f
-                && _density[corner + side] < 0.01f && _density[corner + side + 1] < 0.01f) continue;
-            if (_indexCount + 6 > _triangles.Length) Array.Resize(ref _triangles, _triangles.Length * 2);
-            int a = VertexAt(field, x, z), b = VertexAt(field, x + 1, z);
-            int c = VertexAt(field, x + 1, z + 1), d = VertexAt(field, x, z + 1);
-            Span<int> quad = _triangles.AsSpan(_indexCount, 6);
-            (quad[0], quad[1], quad[2], quad[3], quad[4], quad[5]) = (a, d, c, a, c, b);
-            _indexCount += 6;
-        }
+            for (int x = 0; x < field.Resolution; x++)
+            {
+                int corner = x + z * side;
+                if (_density[corner] < 0.01f && _density[corner + 1] < 0.01f
+                    && _density[corner + side] < 0.01f && _density[corner + side + 1] < 0.01f) continue;
+                if (_indexCount + 6 > _triangles.Length)
+                    Array.Resize(ref _triangles, _triangles.Length * 2);
+                int a = VertexAt(field, x, z), b = VertexAt(field, x + 1, z);
+                int c = VertexAt(field, x + 1, z + 1), d = VertexAt(field, x, z + 1);
+                Span<int> quad = _triangles.AsSpan(_indexCount, 6);
+                (quad[0], quad[1], quad[2], quad[3], quad[4], quad[5]) = (a, d, c, a, c, b);
+                _indexCount += 6;
+            }
     }
 
     private int VertexAt(VisionField field, int x, int z)
     {
         int corner = x + z * (field.Resolution + 1);
-        if (_vertex[corner] >= 0) return _vertex[corner];
+        if (_vertex[corner] >= 0)
+            return _vertex[corner];
         if (_vertexCount == _vertices.Length)
         {
             Array.Resize(ref _vertices, _vertexCount * 2);

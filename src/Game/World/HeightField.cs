@@ -102,7 +102,8 @@ public sealed class HeightField
     public Vector3 FindDry(Vector3 wish)
     {
         foreach (Vector3 point in new Rings(wish, rings: 10, spokes: 10, spacing: 2.4f, twist: 0.41f))
-            if (IsWalkable(point.X, point.Z, 0.8f)) return OnGround(point);
+            if (IsWalkable(point.X, point.Z, 0.8f))
+                return OnGround(point);
         return OnGround(wish);
     }
 
@@ -111,7 +112,8 @@ public sealed class HeightField
     {
         hit = Vector3.Zero;
         Vector3 origin = ray.Origin, direction = Numbers.Normalize(ray.Direction);
-        if (!SpanOverTerrain(origin, direction, ref maxDistance, out float start)) return false;
+        if (!SpanOverTerrain(origin, direction, ref maxDistance, out float start))
+            return false;
 
         float step = MathF.Max(Cell * 0.5f, 0.35f);
         float before = start;
@@ -136,9 +138,11 @@ public sealed class HeightField
     public static bool RaycastPlane(Ray ray, float planeY, out Vector3 hit)
     {
         hit = Vector3.Zero;
-        if (MathF.Abs(ray.Direction.Y) < 1e-5f) return false;
+        if (MathF.Abs(ray.Direction.Y) < 1e-5f)
+            return false;
         float t = (planeY - ray.Origin.Y) / ray.Direction.Y;
-        if (t < 0f) return false;
+        if (t < 0f)
+            return false;
         hit = ray.Origin + ray.Direction * t;
         return true;
     }
@@ -154,7 +158,8 @@ public sealed class HeightField
             end = MathF.Min(end, MathF.Max(toLow, toHigh));
             start = MathF.Max(MathF.Min(toLow, toHigh), 0f);
         }
-        else if (origin.Y < low || origin.Y > high) return false;
+        else if (origin.Y < low || origin.Y > high)
+            return false;
         return end > start;
     }
 
@@ -171,8 +176,10 @@ public sealed class HeightField
         {
             float middle = (above + below) * 0.5f;
             Vector3 point = origin + direction * middle;
-            if (point.Y > Height(point.X, point.Z)) above = middle;
-            else below = middle;
+            if (point.Y > Height(point.X, point.Z))
+                above = middle;
+            else
+                below = middle;
         }
         return below;
     }

@@ -13,7 +13,8 @@ internal sealed class LevelQueue
 
     public LevelQueue()
     {
-        for (int i = 0; i < Buckets; i++) _entries[i] = new int[256];
+        for (int i = 0; i < Buckets; i++)
+            _entries[i] = new int[256];
     }
 
     public int Count { get; private set; }
@@ -28,7 +29,8 @@ internal sealed class LevelQueue
     {
         int bucket = level & (Buckets - 1), at = _counts[bucket]++;
         int[] entries = _entries[bucket];
-        if (at == entries.Length) Array.Resize(ref _entries[bucket], at * 2);
+        if (at == entries.Length)
+            Array.Resize(ref _entries[bucket], at * 2);
         _entries[bucket][at] = entry;
         Count++;
     }

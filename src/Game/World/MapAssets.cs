@@ -17,6 +17,7 @@ internal sealed class MapAssets : Component
 
     protected override void Destroyed()
     {
-        foreach (Mesh mesh in _meshes) mesh.Dispose();
+        foreach (Mesh mesh in _meshes)
+            mesh.Dispose();
     }
 }

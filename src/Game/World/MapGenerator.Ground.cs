@@ -9,11 +9,11 @@ public sealed partial class MapGenerator
     private const int LeastGroundTexture = 256, LargestGroundTexture = 4096;
 
     // Weights of grass, dirt, rock and sand, in this order.
-    private static readonly Vector4 s_LayerGrass = new(1f, 0f, 0f, 0f), s_LayerDirt = new(0f, 1f, 0f, 0f);
-    private static readonly Vector4 s_LayerRock = new(0f, 0f, 1f, 0f), s_LayerSand = new(0f, 0f, 0f, 1f);
-    private static readonly Vector4 s_LayerArid = new(0.35f, 0.25f, 0f, 0.40f);
+    private static readonly Vector4 LayerGrass = new(1f, 0f, 0f, 0f), LayerDirt = new(0f, 1f, 0f, 0f);
+    private static readonly Vector4 LayerRock = new(0f, 0f, 1f, 0f), LayerSand = new(0f, 0f, 0f, 1f);
+    private static readonly Vector4 LayerArid = new(0.35f, 0.25f, 0f, 0.40f);
 
-    private static readonly Vector3 s_MapLight = new(-0.42143533f, 0.8228023f, -0.38129863f);
+    private static readonly Vector3 TowardsLight = new(-0.42143533f, 0.8228023f, -0.38129863f);
 
     private Color32[]? _groundThumb;
 
@@ -54,7 +54,8 @@ public sealed partial class MapGenerator
     private Texture PaintableTexture(Texture? old, string name, bool srgb)
     {
         int size = GroundTextureSize;
-        if (old is { IsGone: false } && old.Width == size && old.Pixels.Length == size * size) return old;
+        if (old is { IsGone: false } && old.Width == size && old.Pixels.Length == size * size)
+            return old;
         old?.Dispose();
         return new Texture(name, size, size, srgb, mipmaps: true)
         {
@@ -82,8 +83,8 @@ public sealed partial class MapGenerator
     {
         _groundThumb ??= new Color32[GroundThumbSize * GroundThumbSize];
         for (int row = 0; row < GroundThumbSize; row++)
-        for (int column = 0; column < GroundThumbSize; column++)
-            _groundThumb[row * GroundThumbSize + column] = ground[Source(row) * size + Source(column)];
+            for (int column = 0; column < GroundThumbSize; column++)
+                _groundThumb[row * GroundThumbSize + column] = ground[Source(row) * size + Source(column)];
 
         int Source(int thumb) => Math.Min(size - 1, (int)((thumb + 0.5f) / GroundThumbSize * size));
     }
@@ -161,9 +162,10 @@ public sealed partial class MapGenerator
         if (aboveWater < 0f)
         {
             colour = SeaBed(aboveWater);
-            layers = Blend(s_LayerSand, s_LayerRock, steep * 0.5f);
+            layers = Blend(LayerSand, LayerRock, steep * 0.5f);
         }
-        else colour = LandColour(out layers, x, z, h, steep, cavity, noise, aboveWater, grain);
+        else
+            colour = LandColour(out layers, x, z, h, steep, cavity, noise, aboveWater, grain);
         colour *= (grain * 0.03f + 0.985f) * (0.94f + (1.05f - 0.94f) * Math.Clamp(noise.Large, 0f, 1f));
         colour.W = 1f;
         return colour;
@@ -175,11 +177,14 @@ public sealed partial class MapGenerator
         float fine = Fbm(x * 0.17f, z * 0.17f, Profile.Seed + 1511, 2);
         Vector4 colour = Grassland(biome, out layers, noise, fine, grain);
         colour = HighGround(biome, colour, ref layers, h, noise.Medium, fine);
-        if (steep > 0f) colour = RockFace(biome, colour, ref layers, steep, x, z, h, fine);
+        if (steep > 0f)
+            colour = RockFace(biome, colour, ref layers, steep, x, z, h, fine);
         colour = Beach(colour, ref layers, aboveWater, noise.Medium, steep);
-        if (aboveWater == 0f) return colour;
+        if (aboveWater == 0f)
+            return colour;
         colour = Yard(colour, ref layers, BaseFieldMask(x, z), noise, fine);
-        if (_roadsOn && _roads.Count > 0) colour = RoadSurface(colour, ref layers, x, z, fine);
+        if (_roadsOn && _roads.Count > 0)
+            colour = RoadSurface(colour, ref layers, x, z, fine);
         // Hollows are darker, crests a little brighter.
         return colour * (1f - Math.Clamp(cavity * 0.055f, -0.07f, 0.2f));
     }
@@ -190,9 +195,9 @@ public sealed partial class MapGenerator
         float dry = S(0.50f, 0.72f, noise.Dry);
         float bare = S(0.58f, 0.74f, noise.Patch + (fine - 0.5f) * 0.22f);
 
-        layers = Profile.Biome == MapBiome.Arid ? s_LayerArid : s_LayerGrass;
-        layers = Blend(layers, s_LayerDirt, dry * 0.5f + S(0.35f, 0.75f, fine) * 0.2f);
-        layers = Blend(layers, s_LayerDirt, bare * 0.9f);
+        layers = Profile.Biome == MapBiome.Arid ? LayerArid : LayerGrass;
+        layers = Blend(layers, LayerDirt, dry * 0.5f + S(0.35f, 0.75f, fine) * 0.2f);
+        layers = Blend(layers, LayerDirt, bare * 0.9f);
 
         Vector4 colour = Blend(biome.GrassB, biome.GrassA, S(0.34f, 0.68f, large));
         colour = Blend(colour, biome.GrassC, S(0.48f, 0.78f, medium) * 0.9f);
@@ -207,9 +212,10 @@ public sealed partial class MapGenerator
     private static Vector4 HighGround(GroundPalette biome, Vector4 colour, ref Vector4 layers, float h, float medium, float fine)
     {
         float high = S(9f, 19f, h);
-        if (high <= 0f) return colour;
+        if (high <= 0f)
+            return colour;
         float share = S(0.35f, 0.70f, fine);
-        layers = Blend(layers, s_LayerRock, high * 0.35f * share);
+        layers = Blend(layers, LayerRock, high * 0.35f * share);
         return Blend(colour, Blend(biome.RockLight, biome.Dry, medium), high * 0.32f * share);
     }
 
@@ -217,7 +223,7 @@ public sealed partial class MapGenerator
     {
         float strata = Noise.Value(h * 1.6f, (x + z) * 0.035f, Profile.Seed + 1613);
         Vector4 rock = Blend(Blend(biome.RockDark, biome.Rock, strata), biome.RockLight, S(0.70f, 0.95f, fine) * 0.5f);
-        layers = Blend(layers, s_LayerRock, S(0f, 0.7f, steep));
+        layers = Blend(layers, LayerRock, S(0f, 0.7f, steep));
         return Blend(colour, rock, steep);
     }
 
@@ -233,21 +239,23 @@ public sealed partial class MapGenerator
     {
         float band = (medium - 0.5f) * 1.2f + 1.9f;
         float beach = 1f - S(band * 0.55f, band, aboveWater);
-        if (beach <= 0f) return colour;
+        if (beach <= 0f)
+            return colour;
         float sand = Math.Clamp((1f - 0.7f * steep) * beach, 0f, 1f);
-        layers = Blend(layers, s_LayerSand, sand);
+        layers = Blend(layers, LayerSand, sand);
         return Blend(colour, Blend(GroundPalette.SandWet, GroundPalette.SandDry, S(0.05f, 0.55f, aboveWater)), sand);
     }
 
     /// <summary>Trodden earth, gravel and concrete of a start area.</summary>
     private static Vector4 Yard(Vector4 colour, ref Vector4 layers, float baseField, in GroundNoise noise, float fine)
     {
-        if (baseField <= 0f) return colour;
+        if (baseField <= 0f)
+            return colour;
         float share = S(0.18f, 0.55f, (fine - 0.5f) * 0.32f + baseField);
         Vector4 yard = Blend(GroundPalette.YardEarth, GroundPalette.YardGravel, S(0.35f, 0.70f, noise.Patch));
         yard = Blend(yard, GroundPalette.YardConcrete, S(0.62f, 0.80f, noise.Medium) * 0.55f);
         yard = Blend(yard, GroundPalette.YardScuff, S(0.68f, 0.90f, fine) * 0.5f);
-        layers = Blend(layers, s_LayerDirt, share);
+        layers = Blend(layers, LayerDirt, share);
         return Blend(colour, yard, share);
     }
 
@@ -255,20 +263,22 @@ public sealed partial class MapGenerator
     private Vector4 RoadSurface(Vector4 colour, ref Vector4 layers, float x, float z, float fine)
     {
         float distance = RoadDistance(x, z), width = _roadWidth;
-        if (distance >= width * 0.62f + 2f) return colour;
+        if (distance >= width * 0.62f + 2f)
+            return colour;
         float share = 1f - S(width * 0.36f, width * 0.62f, (fine - 0.5f) * 1.4f + distance);
         float waver = (Noise.Value(x * 0.08f, z * 0.08f, Profile.Seed + 1733) - 0.5f) * -0.5f;
         float fromRut = (distance - 1.25f + waver) / 0.42f;
         float rut = MathF.Exp(-fromRut * fromRut) * 0.62f;
         Vector4 road = Blend(GroundPalette.RoadBed, GroundPalette.RoadEdge, S(width * 0.10f, width * 0.45f, distance));
-        layers = Blend(layers, s_LayerDirt, share);
+        layers = Blend(layers, LayerDirt, share);
         return Blend(colour, Blend(road, GroundPalette.RoadRut, rut), share);
     }
 
     /// <summary>The ground as the minimap shows it, lightly lit and with its sea.</summary>
     public Color32 GroundColourAt(float x, float z)
     {
-        if (_groundThumb == null || Height == null) return new Color32(90, 110, 70);
+        if (_groundThumb == null || Height == null)
+            return new Color32(90, 110, 70);
         Color colour = _groundThumb[Cell(z) * GroundThumbSize + Cell(x)];
         return Height.Height(x, z) >= Height.WaterLevel
             ? colour.Scaled(Math.Clamp(MapLight(Height.Normal(x, z)) * 0.3f + 0.78f, 0.6f, 1.12f))
@@ -277,7 +287,7 @@ public sealed partial class MapGenerator
         int Cell(float along) => Math.Clamp((int)((Height.Size * 0.5f + along) / Height.Size * GroundThumbSize), 0, GroundThumbSize - 1);
     }
 
-    private static float MapLight(Vector3 normal) => normal.Y * s_MapLight.Y + normal.X * s_MapLight.X + normal.Z * s_MapLight.Z;
+    private static float MapLight(Vector3 normal) => normal.Y * TowardsLight.Y + normal.X * TowardsLight.X + normal.Z * TowardsLight.Z;
 
     private static Color Tinted(Color colour, Color tint, float share) => new(
         colour.R + (tint.R - colour.R) * share, colour.G + (tint.G - colour.G) * share, colour.B + (tint.B - colour.B) * share);

@@ -88,7 +88,8 @@ public sealed partial class MapGenerator
                 _startsFlat[i] = _ringCenter + new Vector2(Cos(turn), Sin(turn)) * _ringRadius;
             }
         }
-        for (int i = count; i < MaxStarts; i++) _startsFlat[i] = _startsFlat[i % count];
+        for (int i = count; i < MaxStarts; i++)
+            _startsFlat[i] = _startsFlat[i % count];
         ReliefScale = count < 3 ? 1f : 2f / count;
     }
 
@@ -96,7 +97,8 @@ public sealed partial class MapGenerator
     {
         _axisFrom = _startsFlat[0];
         Vector2 across = _startsFlat[StartCount / 2] - _axisFrom;
-        if (Dot(across, across) < 1f) across = new Vector2(0f, 1f);
+        if (Dot(across, across) < 1f)
+            across = new Vector2(0f, 1f);
         _axisLength = MathF.Max(Length(across), 1f);
         _axisDir = across / _axisLength;
         _axisSide = new Vector2(-across.Y / _axisLength, across.X / _axisLength);
@@ -114,10 +116,13 @@ public sealed partial class MapGenerator
     private void LayOutRoads()
     {
         _roads.Clear();
-        if (!_roadsOn) return;
+        if (!_roadsOn)
+            return;
         _roads.Add(new Road(_startsFlat[0], _midField));
-        for (int i = 1; i < StartCount; i++) _roads.Add(new Road(_midField, _startsFlat[i]));
-        if (Profile.SettlementRoad) _roads.Add(new Road(_midField, _settlement));
+        for (int i = 1; i < StartCount; i++)
+            _roads.Add(new Road(_midField, _startsFlat[i]));
+        if (Profile.SettlementRoad)
+            _roads.Add(new Road(_midField, _settlement));
     }
 
     private float BaseFieldRadius(GameConfig cfg, int start) =>
@@ -128,7 +133,8 @@ public sealed partial class MapGenerator
     /// <summary>1 on a road's centre line, 0 at its edge and beyond.</summary>
     public float RoadMask(float x, float z)
     {
-        if (!_roadsOn || _roads.Count == 0) return 0f;
+        if (!_roadsOn || _roads.Count == 0)
+            return 0f;
         float distance = RoadDistance(x, z), core = 0.42f * _roadWidth;
         return 1f - Smooth(InverseLerp(core, _roadWidth, distance));
     }
@@ -137,8 +143,9 @@ public sealed partial class MapGenerator
     public float RoadDistance(float x, float z)
     {
         float nearest = float.MaxValue;
-        var point = new Vector2(x, z);
-        foreach (Road road in _roads) nearest = MathF.Min(nearest, DistanceToSegment(point, road.A, road.B));
+        Vector2 point = new(x, z);
+        foreach (Road road in _roads)
+            nearest = MathF.Min(nearest, DistanceToSegment(point, road.A, road.B));
         return nearest;
     }
 
@@ -150,7 +157,8 @@ public sealed partial class MapGenerator
         foreach (Road road in _roads)
         {
             float distance = DistanceToSegment(point, road.A, road.B);
-            if (distance >= nearest) continue;
+            if (distance >= nearest)
+                continue;
             nearest = distance;
             along = Numbers.Normalize(road.B - road.A);
         }
@@ -163,10 +171,12 @@ public sealed partial class MapGenerator
         float mask = 0f;
         foreach (Clearing clearing in _clearings)
         {
-            if (!clearing.IsBaseField) continue;
+            if (!clearing.IsBaseField)
+                continue;
             float dx = x - clearing.Center.X, dz = z - clearing.Center.Y;
             float squared = dx * dx + dz * dz, edge = 0.94f * clearing.Radius;
-            if (squared >= edge * edge) continue;
+            if (squared >= edge * edge)
+                continue;
             mask = MathF.Max(mask, 1f - Smooth(InverseLerp(0.42f * clearing.Radius, edge, MathF.Sqrt(squared))));
         }
         return mask;
@@ -176,7 +186,8 @@ public sealed partial class MapGenerator
     public bool InsideBaseField(float x, float z, float expand)
     {
         foreach (Clearing clearing in _clearings)
-            if (clearing.IsBaseField && LiesWithin(x, z, clearing.Center, clearing.Radius + expand)) return true;
+            if (clearing.IsBaseField && LiesWithin(x, z, clearing.Center, clearing.Radius + expand))
+                return true;
         return false;
     }
 
@@ -186,7 +197,8 @@ public sealed partial class MapGenerator
         foreach (Clearing clearing in _clearings)
         {
             float core = clearing.Radius * (clearing.IsBaseField ? 0.94f : 0.80f);
-            if (LiesWithin(x, z, clearing.Center, core + expand)) return true;
+            if (LiesWithin(x, z, clearing.Center, core + expand))
+                return true;
         }
         return false;
     }

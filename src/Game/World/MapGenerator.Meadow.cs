@@ -19,7 +19,8 @@ public sealed partial class MapGenerator
         {
             _meadowVisible = value;
             foreach (MeshRenderer chunk in _meadow)
-                if (chunk.Exists()) chunk.Enabled = value;
+                if (chunk.Exists())
+                    chunk.Enabled = value;
         }
     }
 
@@ -31,15 +32,16 @@ public sealed partial class MapGenerator
         _meadow.Clear();
         MeadowTufts = 0;
         float density = Device.IsPhone ? cfg.GrassDensityMobile : cfg.GrassDensity;
-        if (density <= 0f) return;
+        if (density <= 0f)
+            return;
 
-        var chunks = new Dictionary<int, List<Tuft>>(128);
+        Dictionary<int, List<Tuft>> chunks = new(128);
         PlantMeadow(density, chunks);
-        var keys = chunks.Keys.ToArray();
-        var meshes = new Mesh[keys.Length];
+        int[] keys = chunks.Keys.ToArray();
+        Mesh[] meshes = new Mesh[keys.Length];
         Parallel.For(0, keys.Length, i => meshes[i] = BuildChunk("Dvk_Meadow" + keys[i], chunks[keys[i]]));
 
-        var group = new SceneObject("Meadow", _content);
+        SceneObject group = new("Meadow", _content);
         for (int i = 0; i < keys.Length; i++)
         {
             MeshRenderer chunk = assets.Show("Meadow" + keys[i], group, meshes[i], _mats.World, castsShadows: false, receivesShadows: true);
@@ -51,37 +53,43 @@ public sealed partial class MapGenerator
     private void PlantMeadow(float density, Dictionary<int, List<Tuft>> chunks)
     {
         bool arid = Profile.Biome == MapBiome.Arid;
-        var rng = new Noise.Rng(unchecked(Profile.Seed * 4217 + 91));
+        Noise.Rng rng = new(unchecked(Profile.Seed * 4217 + 91));
         float half = Height.HalfSize, spacing = MathF.Sqrt(100f / density);
         for (float z = spacing - half; z < half - spacing; z += spacing)
-        for (float x = spacing - half; x < half - spacing; x += spacing)
-        {
-            float px = x + rng.Range(-spacing / 2f, spacing / 2f);
-            float pz = z + rng.Range(-spacing / 2f, spacing / 2f);
-            float ground = Height.Height(px, pz);
-            if (ground < Height.WaterLevel + 1.2f) continue;
-            Vector3 normal = Height.Normal(px, pz);
-            if (normal.Y < 0.9f) continue;
-            GroundNoise noise = GridNoise(px, pz, out _);
-            if (noise.Patch > 0.66f || BaseFieldMask(px, pz) > 0.12f || RoadDistance(px, pz) < _roadWidth * 0.9f) continue;
+            for (float x = spacing - half; x < half - spacing; x += spacing)
+            {
+                float px = x + rng.Range(-spacing / 2f, spacing / 2f);
+                float pz = z + rng.Range(-spacing / 2f, spacing / 2f);
+                float ground = Height.Height(px, pz);
+                if (ground < Height.WaterLevel + 1.2f)
+                    continue;
+                Vector3 normal = Height.Normal(px, pz);
+                if (normal.Y < 0.9f)
+                    continue;
+                GroundNoise noise = GridNoise(px, pz, out _);
+                if (noise.Patch > 0.66f || BaseFieldMask(px, pz) > 0.12f || RoadDistance(px, pz) < _roadWidth * 0.9f)
+                    continue;
 
-            float fresh = 1f - Math.Clamp((noise.Dry - 0.45f) * 2.5f, 0f, 1f);
-            if (rng.Value01() > fresh * 0.65f + 0.35f) continue;
-            int colour = TuftColour(arid, noise, ref rng);
-            Noise.Rng blades = rng;
-            Skip(BladesOf(ref rng) * 4 + 1, ref rng);
-            bool hasFlowers = fresh > 0.7f && !arid && rng.Value01() < 0.035f;
-            if (hasFlowers) Skip(13, ref rng);
-            ChunkAt(px, pz, chunks).Add(new Tuft(new Vector3(px, ground, pz), normal, colour, hasFlowers, blades));
-            MeadowTufts++;
-        }
+                float fresh = 1f - Math.Clamp((noise.Dry - 0.45f) * 2.5f, 0f, 1f);
+                if (rng.Value01() > fresh * 0.65f + 0.35f)
+                    continue;
+                int colour = TuftColour(arid, noise, ref rng);
+                Noise.Rng blades = rng;
+                Skip(BladesOf(ref rng) * 4 + 1, ref rng);
+                bool hasFlowers = fresh > 0.7f && !arid && rng.Value01() < 0.035f;
+                if (hasFlowers)
+                    Skip(13, ref rng);
+                ChunkAt(px, pz, chunks).Add(new Tuft(new Vector3(px, ground, pz), normal, colour, hasFlowers, blades));
+                MeadowTufts++;
+            }
     }
 
     private List<Tuft> ChunkAt(float x, float z, Dictionary<int, List<Tuft>> chunks)
     {
         int side = (int)MathF.Ceiling(Height.Size / MeadowChunk);
         int key = Along(x) + Along(z) * side;
-        if (!chunks.TryGetValue(key, out List<Tuft>? tufts)) chunks.Add(key, tufts = new List<Tuft>(256));
+        if (!chunks.TryGetValue(key, out List<Tuft>? tufts))
+            chunks.Add(key, tufts = new List<Tuft>(256));
         return tufts;
 
         int Along(float at) => Math.Clamp((int)((Height.HalfSize + at) / MeadowChunk), 0, side - 1);
@@ -90,17 +98,19 @@ public sealed partial class MapGenerator
     /// <summary>Moves the stream on past what a tuft or its flowers will draw from their copy of it.</summary>
     private static void Skip(int draws, ref Noise.Rng rng)
     {
-        for (int i = 0; i < draws; i++) rng.NextUInt();
+        for (int i = 0; i < draws; i++)
+            rng.NextUInt();
     }
 
     private Mesh BuildChunk(string name, List<Tuft> tufts)
     {
-        var grass = new MeshBuilder();
+        MeshBuilder grass = new();
         foreach (Tuft tuft in tufts)
         {
             Noise.Rng rng = tuft.Blades;
             AddTuft(grass, tuft.At - new Vector3(0f, 0.04f, 0f), tuft.Normal, tuft.Colour, ref rng);
-            if (!tuft.HasFlowers) continue;
+            if (!tuft.HasFlowers)
+                continue;
             Skip(1, ref rng);
             AddFlowers(grass, tuft.At, ref rng);
         }
@@ -110,8 +120,10 @@ public sealed partial class MapGenerator
     private static int TuftColour(bool arid, in GroundNoise noise, ref Noise.Rng rng)
     {
         float pick = rng.Value01();
-        if (arid) return pick < 0.5f ? Pal.GrassDry : pick < 0.85f ? Pal.ScrubDry : Pal.GrassTuft;
-        if (noise.Dry > 0.58f) return pick < 0.6f ? Pal.GrassDry : Pal.GrassTuft;
+        if (arid)
+            return pick < 0.5f ? Pal.GrassDry : pick < 0.85f ? Pal.ScrubDry : Pal.GrassTuft;
+        if (noise.Dry > 0.58f)
+            return pick < 0.6f ? Pal.GrassDry : Pal.GrassTuft;
         return pick < 0.3f ? Pal.GrassTuft : pick < 0.6f ? Pal.GrassMid : pick < 0.85f ? Pal.GrassDark : Pal.GrassLight;
     }
 

@@ -8,25 +8,25 @@ public sealed partial class MapGenerator
 
     private void BuildTerrainMesh(MapAssets assets)
     {
-        var group = new SceneObject("Terrain", _content);
+        SceneObject group = new("Terrain", _content);
         TerrainTriangles = 0;
         int cells = Height.Res - 1;
         for (int z = 0; z < cells; z += PatchCells)
-        for (int x = 0; x < cells; x += PatchCells)
-        {
-            Mesh patch = TerrainPatch(x, z, Math.Min(PatchCells, cells - x), Math.Min(PatchCells, cells - z));
-            TerrainTriangles += patch.TriangleCount;
-            assets.Show("Ground", group, patch, _mats.Terrain, castsShadows: true, receivesShadows: true);
-        }
+            for (int x = 0; x < cells; x += PatchCells)
+            {
+                Mesh patch = TerrainPatch(x, z, Math.Min(PatchCells, cells - x), Math.Min(PatchCells, cells - z));
+                TerrainTriangles += patch.TriangleCount;
+                assets.Show("Ground", group, patch, _mats.Terrain, castsShadows: true, receivesShadows: true);
+            }
     }
 
     private Mesh TerrainPatch(int firstX, int firstZ, int cellsX, int cellsZ)
     {
         int row = cellsX + 1, n = Height.Res;
-        var positions = new Vector3[row * (cellsZ + 1)];
-        var normals = new Vector3[positions.Length];
-        var uv = new Vector2[positions.Length];
-        var tangents = new Vector4[positions.Length];
+        Vector3[] positions = new Vector3[row * (cellsZ + 1)];
+        Vector3[] normals = new Vector3[positions.Length];
+        Vector2[] uv = new Vector2[positions.Length];
+        Vector4[] tangents = new Vector4[positions.Length];
         float twoCells = 2f * Height.Cell;
         for (int at = 0; at < positions.Length; at++)
         {
@@ -38,7 +38,7 @@ public sealed partial class MapGenerator
             tangents[at] = new Vector4(Numbers.Normalize(new Vector3(twoCells, alongX, 0f)), -1f);
             uv[at] = new Vector2(ix / (n - 1f), iz / (n - 1f));
         }
-        var mesh = new Mesh("Dvk_Terrain");
+        Mesh mesh = new("Dvk_Terrain");
         mesh.Set(positions, normals, uv, PatchIndices(firstX + firstZ, cellsX, cellsZ));
         mesh.Tangents = tangents;
         return mesh;
@@ -47,24 +47,25 @@ public sealed partial class MapGenerator
     /// <summary>Two triangles a cell; the diagonals alternate like a chequerboard, so that slopes show no grain.</summary>
     private static int[] PatchIndices(int firstCell, int cellsX, int cellsZ)
     {
-        var indices = new int[cellsX * cellsZ * 6];
+        int[] indices = new int[cellsX * cellsZ * 6];
         int at = 0;
         for (int j = 0; j < cellsZ; j++)
-        for (int i = 0; i < cellsX; i++)
-        {
-            int a = j * (cellsX + 1) + i, b = a + cellsX + 1;
-            ReadOnlySpan<int> cell = (firstCell + i + j) % 2 == 1
-                ? [a, b, a + 1, b, b + 1, a + 1]
-                : [a, b, b + 1, a, b + 1, a + 1];
-            cell.CopyTo(indices.AsSpan(at));
-            at += 6;
-        }
+            for (int i = 0; i < cellsX; i++)
+            {
+                int a = j * (cellsX + 1) + i, b = a + cellsX + 1;
+                ReadOnlySpan<int> cell = (firstCell + i + j) % 2 == 1
+                    ? [a, b, a + 1, b, b + 1, a + 1]
+                    : [a, b, b + 1, a, b + 1, a + 1];
+                cell.CopyTo(indices.AsSpan(at));
+                at += 6;
+            }
         return indices;
     }
 
     private void BuildSurf(MapAssets assets)
     {
         Mesh? mesh = new CoastRibbon(Height).Build("Dvk_Surf");
-        if (mesh != null) assets.Show("Surf", _content!, mesh, _mats.Foam, castsShadows: false, receivesShadows: false);
+        if (mesh != null)
+            assets.Show("Surf", _content!, mesh, _mats.Foam, castsShadows: false, receivesShadows: false);
     }
 }

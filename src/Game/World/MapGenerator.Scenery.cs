@@ -21,7 +21,7 @@ public sealed partial class MapGenerator
     private enum Scar { Crater, CraterLarge, Trench, Stump }
 
     /// <summary>What the war left in the mid field: offset and yaw in degrees.</summary>
-    private static readonly (float X, float Z, float Yaw, Scar Kind)[] s_Scars =
+    private static readonly (float X, float Z, float Yaw, Scar Kind)[] Scars =
     [
         (-16f, 12f, 20f, Scar.Crater), (14f, 15f, 70f, Scar.CraterLarge), (20f, -9f, 130f, Scar.Crater),
         (-19f, -14f, 200f, Scar.CraterLarge), (3f, -20f, 10f, Scar.Crater), (-5f, 22f, 300f, Scar.Crater),
@@ -67,11 +67,12 @@ public sealed partial class MapGenerator
 
     private void AddProp(SceneObject parent, Mesh? mesh, Vector2 at, float yaw, float scale, float obstacleRadius, Stand stand)
     {
-        if (mesh == null) return;
+        if (mesh == null)
+            return;
         Vector3 normal = Height.Normal(at.X, at.Y), up = Numbers.Normalize(Vector3.UnitY + (normal - Vector3.UnitY) * stand.Lean);
         float drop = MathF.Sqrt(1f - normal.Y * normal.Y) / MathF.Max(normal.Y, 0.3f) * stand.Foot * scale;
         // A hand above the ground, so that flat feet don't flicker with it.
-        var position = new Vector3(at.X, Height.Height(at.X, at.Y) + 0.04f - drop, at.Y);
+        Vector3 position = new(at.X, Height.Height(at.X, at.Y) + 0.04f - drop, at.Y);
         MeshRenderer renderer = MeshRenderer.Create(mesh.Name, parent, mesh, _mats.For(mesh, Team.Player), position);
         renderer.Owner.LocalRotation = Numbers.FromTo(Vector3.UnitY, up) * Numbers.Yaw(yaw);
         renderer.Owner.LocalScale = new Vector3(scale);
@@ -81,9 +82,10 @@ public sealed partial class MapGenerator
 
     private void PlaceLandmarks(GameConfig cfg)
     {
-        var group = new SceneObject("Scenery", _content);
+        SceneObject group = new("Scenery", _content);
         PlaceSettlement(group);
-        if (_roadsOn) PlacePylons(group);
+        if (_roadsOn)
+            PlacePylons(group);
         PlaceWreckage(group);
         for (int i = 0; i < StartCount; i++)
             DressBaseField(group, _startsFlat[i], BaseFieldRadius(cfg, i), i switch { 0 => 17, 1 => 91, _ => 140 + 37 * i });
@@ -109,7 +111,8 @@ public sealed partial class MapGenerator
             for (float t = 0.22f; t < 0.95f; t += 0.36f)
             {
                 Vector2 p = road.A + along * t + left * (_roadWidth * 0.9f + 3.4f);
-                if (!Height.IsWalkable(p.X, p.Y, 1.4f) || InsideBaseField(p.X, p.Y, 4f)) continue;
+                if (!Height.IsWalkable(p.X, p.Y, 1.4f) || InsideBaseField(p.X, p.Y, 4f))
+                    continue;
                 AddProp(group, _models.Pylon, p, Atan2(left.X, left.Y) * Numbers.RadToDeg, 1f, 1.1f, Stand.Tower);
             }
         }
@@ -125,10 +128,11 @@ public sealed partial class MapGenerator
         AddProp(group, _models.Debris[Clutter.Sign], m + new Vector2(11f, 6f), -20f, 1f, 0f, Stand.Upright);
 
         float spread = MathF.Max(WorldScale, 1f);
-        foreach ((float x, float z, float yaw, Scar kind) in s_Scars)
+        foreach ((float x, float z, float yaw, Scar kind) in Scars)
         {
             Vector2 p = m + new Vector2(x, z) * spread;
-            if (Height.IsWalkable(p.X, p.Y, 0.6f)) AddProp(group, MeshOf(kind), p, yaw, 1f, 0f, Stand.Lying);
+            if (Height.IsWalkable(p.X, p.Y, 0.6f))
+                AddProp(group, MeshOf(kind), p, yaw, 1f, 0f, Stand.Lying);
         }
     }
 
@@ -143,14 +147,15 @@ public sealed partial class MapGenerator
     /// <summary>Towers, fences and cover about a start area, and a sign where each road leaves it.</summary>
     private void DressBaseField(SceneObject group, Vector2 centre, float radius, int seed)
     {
-        var rng = new Noise.Rng(seed + Profile.Seed);
+        Noise.Rng rng = new(seed + Profile.Seed);
         for (int i = 0; i < 11; i++)
         {
             float jitter = rng.Range(-0.14f, 0.14f);
             float outwards = rng.Range(0f, 7f);
             float angle = i / 11f * MathF.PI * 2f + jitter;
             Vector2 p = centre + new Vector2(Cos(angle), Sin(angle)) * (radius * 0.96f + outwards);
-            if (!Height.IsWalkable(p.X, p.Y, 1.6f) || Height.Slope(p.X, p.Y) > 0.45f || RoadMask(p.X, p.Y) > 0.2f) continue;
+            if (!Height.IsWalkable(p.X, p.Y, 1.6f) || Height.Slope(p.X, p.Y) > 0.45f || RoadMask(p.X, p.Y) > 0.2f)
+                continue;
             (Mesh mesh, float obstacle, Stand stand) = (i % 5) switch
             {
                 0 => (_models.Watchtower, 1.5f, Stand.Tower),
@@ -166,7 +171,8 @@ public sealed partial class MapGenerator
         {
             bool endsHere = Length(road.B - centre) < Length(road.A - centre);
             (Vector2 near, Vector2 far) = endsHere ? (road.B, road.A) : (road.A, road.B);
-            if (Length(near - centre) > 4f) continue;
+            if (Length(near - centre) > 4f)
+                continue;
             Vector2 away = Unit(far - near);
             Vector2 p = near + away * (radius * 0.86f) + new Vector2(-away.Y, away.X) * (_roadWidth * 0.75f);
             if (Height.IsWalkable(p.X, p.Y, 1.4f))
@@ -180,39 +186,43 @@ public sealed partial class MapGenerator
     /// </summary>
     private void ScatterProps(int seed)
     {
-        var vegetation = new SceneObject("Vegetation", _content);
-        var rocks = new SceneObject("Rocks", _content);
+        SceneObject vegetation = new("Vegetation", _content);
+        SceneObject rocks = new("Rocks", _content);
         _ = new SceneObject("GroundDetail", _content);
 
-        var rng = new Noise.Rng(unchecked(seed * 7919 + 13));
+        Noise.Rng rng = new(unchecked(seed * 7919 + 13));
         float half = Height.Size * 0.5f;
         float spacing = MathF.Max(Profile.PropSpacing * MathF.Sqrt(WorldScale), 2f);
         for (float z = spacing - half; z < half - spacing; z += spacing)
-        for (float x = spacing - half; x < half - spacing; x += spacing)
-        {
-            float dx = rng.Range(-0.45f * spacing, 0.45f * spacing);
-            float dz = rng.Range(-0.45f * spacing, 0.45f * spacing);
-            var p = new Vector2(x + dx, z + dz);
-            if (!Height.IsWalkable(p.X, p.Y, 2.3f)) continue;
+            for (float x = spacing - half; x < half - spacing; x += spacing)
+            {
+                float dx = rng.Range(-0.45f * spacing, 0.45f * spacing);
+                float dz = rng.Range(-0.45f * spacing, 0.45f * spacing);
+                Vector2 p = new(x + dx, z + dz);
+                if (!Height.IsWalkable(p.X, p.Y, 2.3f))
+                    continue;
 
-            float steep = Height.Slope(p.X, p.Y);
-            if (steep > 0.44f)
-            {
-                if (steep >= 0.52f && rng.Chance(Profile.CliffChance)) AddCliff(rocks, p, ref rng);
+                float steep = Height.Slope(p.X, p.Y);
+                if (steep > 0.44f)
+                {
+                    if (steep >= 0.52f && rng.Chance(Profile.CliffChance))
+                        AddCliff(rocks, p, ref rng);
+                }
+                else if (RoadMask(p.X, p.Y) > 0.12f)
+                {
+                    if (steep < 0.1f && rng.Chance(0.06f))
+                        rng.Range(0.9f, 1.5f);
+                }
+                else if (InsideBaseField(p.X, p.Y, -1.5f))
+                {
+                    if (steep < 0.08f && rng.Chance(0.24f))
+                        DrawDecal(0, Math.Max(_models.GroundDecals.Length - 1, 1), 0.8f, 1.8f, ref rng);
+                }
+                else if (!InsideClearing(p.X, p.Y, 1.5f) && rng.Chance(DensityAt(p, half, seed)))
+                {
+                    AddScattered(vegetation, rocks, p, steep, ref rng);
+                }
             }
-            else if (RoadMask(p.X, p.Y) > 0.12f)
-            {
-                if (steep < 0.1f && rng.Chance(0.06f)) rng.Range(0.9f, 1.5f);
-            }
-            else if (InsideBaseField(p.X, p.Y, -1.5f))
-            {
-                if (steep < 0.08f && rng.Chance(0.24f)) DrawDecal(0, Math.Max(_models.GroundDecals.Length - 1, 1), 0.8f, 1.8f, ref rng);
-            }
-            else if (!InsideClearing(p.X, p.Y, 1.5f) && rng.Chance(DensityAt(p, half, seed)))
-            {
-                AddScattered(vegetation, rocks, p, steep, ref rng);
-            }
-        }
     }
 
     /// <summary>Woods and meadows: clumps, thicker towards the rim.</summary>
@@ -255,7 +265,8 @@ public sealed partial class MapGenerator
             int kind = rng.Range(0, _models.Debris.Length);
             AddProp(rocks, _models.Debris[kind], p, rng.Range(0f, 360f), 1f, _models.DebrisRadius[kind], Stand.Of(kind));
         }
-        else if (steep <= 0.1f) DrawDecal(1, _models.GroundDecals.Length, 0.7f, 1.4f, ref rng);
+        else if (steep <= 0.1f)
+            DrawDecal(1, _models.GroundDecals.Length, 0.7f, 1.4f, ref rng);
     }
 
     private void AddCliff(SceneObject rocks, Vector2 p, ref Noise.Rng rng)
@@ -283,14 +294,17 @@ public sealed partial class MapGenerator
         float reach = half.Length() + apron + 4f;
         foreach (ref SceneryItem item in CollectionsMarshal.AsSpan(_scenery))
         {
-            if (item.Cleared) continue;
+            if (item.Cleared)
+                continue;
             Vector2 d = item.Position - centre.Flat();
-            if (d.LengthSquared() > reach * reach || item.Go.IsGone) continue;
-            var outside = new Vector2(
+            if (d.LengthSquared() > reach * reach || item.Go.IsGone)
+                continue;
+            Vector2 outside = new(
                 MathF.Max(MathF.Abs(cos * d.X - sin * d.Y) - half.X, 0f),
                 MathF.Max(MathF.Abs(sin * d.X + cos * d.Y) - half.Y, 0f));
             float clearance = item.Radius + apron;
-            if (outside.LengthSquared() > clearance * clearance) continue;
+            if (outside.LengthSquared() > clearance * clearance)
+                continue;
             item.Go.Active = false;
             Obstacles.SetRadius(item.Handle, 0f);
             item = item with { Cleared = true };
@@ -301,10 +315,12 @@ public sealed partial class MapGenerator
     /// <summary>Shows every hidden prop again.</summary>
     public void RestoreScenery()
     {
-        if (SceneryCleared == 0) return;
+        if (SceneryCleared == 0)
+            return;
         foreach (ref SceneryItem item in CollectionsMarshal.AsSpan(_scenery))
         {
-            if (!item.Cleared) continue;
+            if (!item.Cleared)
+                continue;
             item.Go.Active = true;
             Obstacles.SetRadius(item.Handle, item.BlockRadius);
             item = item with { Cleared = false };

@@ -19,7 +19,7 @@ public sealed partial class MapGenerator
     private Mesh SeaFloor()
     {
         float half = _models.SeaFloorPlane.Bounds.Extents.X;
-        var floor = new Mesh("Dvk_SeaFloor");
+        Mesh floor = new("Dvk_SeaFloor");
         floor.Set([new(-half, 0f, -half), new(-half, 0f, half), new(half, 0f, half), new(half, 0f, -half)], null, null, [0, 1, 2, 0, 2, 3]);
         return floor;
     }
@@ -44,9 +44,10 @@ public sealed partial class MapGenerator
     /// <param name="startsAt">Filled with all of them; (-1, -1) beyond the last.</param>
     public static Color32[] RenderPreview(GameConfig cfg, MapProfile profile, int resolution, out Vector2 playerAt, out Vector2 enemyAt, Vector2[]? startsAt)
     {
-        var map = new MapGenerator { Profile = profile };
+        MapGenerator map = new()
+        { Profile = profile };
         map.Layout(cfg);
-        var pixels = new Color32[resolution * resolution];
+        Color32[] pixels = new Color32[resolution * resolution];
         Parallel.For(0, resolution, row =>
         {
             for (int column = 0; column < resolution; column++)

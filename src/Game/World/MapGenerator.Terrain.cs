@@ -13,8 +13,8 @@ public sealed partial class MapGenerator
     {
         float half = size * 0.5f;
         for (int iz = 0; iz < Height.Res; iz++)
-        for (int ix = 0; ix < Height.Res; ix++)
-            Height.SetSample(ix, iz, RawHeight(Height.Cell * ix - half, Height.Cell * iz - half, half, seed));
+            for (int ix = 0; ix < Height.Res; ix++)
+                Height.SetSample(ix, iz, RawHeight(Height.Cell * ix - half, Height.Cell * iz - half, half, seed));
     }
 
     /// <summary>The height at a point of the laid-out map; needs no height field.</summary>
@@ -27,8 +27,10 @@ public sealed partial class MapGenerator
         float fromCentre = MathF.Sqrt(x * x + z * z) / half;
 
         float h = AddRim(swell + (detail + map.LandBase), x, z, k, fromCentre, seed);
-        if (map.CorridorRelief * ReliefScale > 0f) h = Corridor(h, x, z, swell);
-        if (map.CrossRidgeHeight * ReliefScale > 0f) h += CrossRidge(x, z, k, seed);
+        if (map.CorridorRelief * ReliefScale > 0f)
+            h = Corridor(h, x, z, swell);
+        if (map.CrossRidgeHeight * ReliefScale > 0f)
+            h += CrossRidge(x, z, k, seed);
 
         float land = 1f - Smooth(InverseLerp(map.CoastStart, map.CoastEnd, fromCentre));
         float levelling = Math.Clamp(land * 1.15f, 0f, 1f);
@@ -37,7 +39,8 @@ public sealed partial class MapGenerator
         height = LevelClearings(height, x, z, levelling, swell, detail);
 
         float road = RoadMask(x, z);
-        if (road <= 0f) return height;
+        if (road <= 0f)
+            return height;
         float bed = land * (swell * 0.85f + map.LandBase) - sink - 0.18f;
         return height + (bed - height) * Math.Clamp(road * 0.8f * levelling, 0f, 1f);
     }
@@ -46,7 +49,8 @@ public sealed partial class MapGenerator
     private float AddRim(float ground, float x, float z, float k, float fromCentre, int seed)
     {
         float rim = Smooth(InverseLerp(Profile.RimStart, Profile.RimEnd, fromCentre));
-        if (rim <= 0f) return ground;
+        if (rim <= 0f)
+            return ground;
         float ridge = Fbm(x * 0.07f * k, z * 0.07f * k, seed + 61, 3);
         float crest = Fbm(x * 0.045f * k, z * 0.045f * k, seed + 313, 2);
         return Profile.CrestHeight * (rim * (1f - MathF.Abs(2f * crest - 1f))) + (ground + Profile.RidgeHeight * (ridge * rim));
@@ -58,7 +62,8 @@ public sealed partial class MapGenerator
         float width = Profile.CorridorWidth * WorldScale;
         float across = MathF.Abs(AcrossAxis(x, z));
         h += Profile.CorridorRelief * ReliefScale * Smooth(InverseLerp(width, 2.6f * width, across));
-        if (across < width) h += (swell * 0.5f + Profile.LandBase - h) * 0.45f;
+        if (across < width)
+            h += (swell * 0.5f + Profile.LandBase - h) * 0.45f;
         return h;
     }
 
@@ -68,7 +73,8 @@ public sealed partial class MapGenerator
         float width = Profile.CrossRidgeWidth * WorldScale;
         float along = MathF.Abs(AlongAxis(x, z) + _axisLength * -0.5f);
         float ridge = 1f - Smooth(InverseLerp(width * 0.35f, width, along));
-        if (ridge <= 0f) return 0f;
+        if (ridge <= 0f)
+            return 0f;
 
         float across = AcrossAxis(x, z), gap = 0f;
         for (int i = 0; i < Profile.GapOffsets.Length; i++)
@@ -87,7 +93,8 @@ public sealed partial class MapGenerator
         {
             float dx = x - clearing.Center.X, dz = z - clearing.Center.Y;
             float distance = MathF.Sqrt(dx * dx + dz * dz);
-            if (distance >= clearing.Radius) continue;
+            if (distance >= clearing.Radius)
+                continue;
             float inside = 1f - Smooth(InverseLerp(clearing.Radius * 0.55f, clearing.Radius, distance));
             float target = clearing.IsBaseField
                 ? clearing.TargetHeight + swell * 0.30f + detail * 0.10f

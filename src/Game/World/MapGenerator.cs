@@ -72,18 +72,20 @@ public sealed partial class MapGenerator
     /// <summary>The ground point, or the nearest one ashore when a high sea covers it.</summary>
     private Vector3 OnLand(Vector2 p)
     {
-        if (Height.IsWalkable(p.X, p.Y)) return Ground(p);
+        if (Height.IsWalkable(p.X, p.Y))
+            return Ground(p);
         Vector3 nearest = Ground(p);
         float least = float.MaxValue;
         for (int iz = 1; iz < Height.Res - 1; iz++)
-        for (int ix = 1; ix < Height.Res - 1; ix++)
-        {
-            Vector3 sample = Height.SamplePosition(ix, iz);
-            float dx = sample.X - p.X, dz = sample.Z - p.Y, distance = dx * dx + dz * dz;
-            if (distance >= least || !Height.IsWalkable(sample.X, sample.Z)) continue;
-            least = distance;
-            nearest = sample;
-        }
+            for (int ix = 1; ix < Height.Res - 1; ix++)
+            {
+                Vector3 sample = Height.SamplePosition(ix, iz);
+                float dx = sample.X - p.X, dz = sample.Z - p.Y, distance = dx * dx + dz * dz;
+                if (distance >= least || !Height.IsWalkable(sample.X, sample.Z))
+                    continue;
+                least = distance;
+                nearest = sample;
+            }
         return nearest;
     }
 
@@ -93,13 +95,14 @@ public sealed partial class MapGenerator
         BuildHeightField(Profile.Seed, cfg.MapSize);
         MidField = Ground(_midField);
         RingCenter = Ground(_ringCenter);
-        for (int i = 0; i < MaxStarts; i++) _starts[i] = OnLand(_startsFlat[i]);
+        for (int i = 0; i < MaxStarts; i++)
+            _starts[i] = OnLand(_startsFlat[i]);
         BaseCenter = _starts[0];
         EnemyCenter = _starts[1];
 
         _content?.Destroy();
         _content = new SceneObject("MapContent", _root);
-        var assets = _content.Add<MapAssets>();
+        MapAssets assets = _content.Add<MapAssets>();
         PaintGround(cfg);
         BuildTerrainMesh(assets);
         BuildSurf(assets);

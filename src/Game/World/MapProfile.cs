@@ -70,20 +70,21 @@ public sealed class MapProfile
     public float CliffChance = 0.34f;
     public float PropSpacing = 4f;
 
-    private static readonly MapProfile[] s_All = [CrownIsland(), AshfordBasin(), IronveilPass()];
+    private static readonly MapProfile[] Profiles = [CrownIsland(), AshfordBasin(), IronveilPass()];
 
-    public static IReadOnlyList<MapProfile> All => s_All;
+    public static IReadOnlyList<MapProfile> All => Profiles;
 
-    public static int Count => s_All.Length;
+    public static int Count => Profiles.Length;
 
     /// <summary>The profile at an index, clamped into the list.</summary>
-    public static MapProfile At(int index) => s_All[Math.Clamp(index, 0, s_All.Length - 1)];
+    public static MapProfile At(int index) => Profiles[Math.Clamp(index, 0, Profiles.Length - 1)];
 
     /// <summary>The index of a profile by its short key; 0 when no profile has it.</summary>
     public static int IndexOf(string? id)
     {
-        for (int i = 0; i < s_All.Length; i++)
-            if (string.Equals(s_All[i].Id, id, StringComparison.OrdinalIgnoreCase)) return i;
+        for (int i = 0; i < Profiles.Length; i++)
+            if (string.Equals(Profiles[i].Id, id, StringComparison.OrdinalIgnoreCase))
+                return i;
         return 0;
     }
 

@@ -9,14 +9,14 @@ public static class MapSizeOption
     /// <param name="Metres">Side length of the square battlefield.</param>
     public readonly record struct Entry(string Name, float Metres, string Note);
 
-    private static readonly Entry[] s_Entries =
+    private static readonly Entry[] Entries =
     [
         new("SKIRMISH", 420f, "CLOSE QUARTERS  ·  CONTACT EARLY"),
         new("STANDARD", 600f, "ROOM FOR A BASE  ·  A REAL OPENING"),
         new("EXPANSE", 800f, "LONG SUPPLY LINES  ·  SCOUTING MATTERS"),
     ];
 
-    public static Entry At(int index) => s_Entries[Math.Clamp(index, 0, Count - 1)];
+    public static Entry At(int index) => Entries[Math.Clamp(index, 0, Count - 1)];
 
     public static float MetresAt(int index) => At(index).Metres;
 
@@ -27,13 +27,14 @@ public static class MapSizeOption
         float least = float.PositiveInfinity;
         for (int i = 0; i < Count; i++)
         {
-            float difference = MathF.Abs(s_Entries[i].Metres - metres);
-            if (!(difference < least)) continue;
+            float difference = MathF.Abs(Entries[i].Metres - metres);
+            if (!(difference < least))
+                continue;
             least = difference;
             nearest = i;
         }
         return nearest;
     }
 
-    public static float Clamp(float metres) => Math.Clamp(metres, s_Entries[0].Metres, s_Entries[Count - 1].Metres);
+    public static float Clamp(float metres) => Math.Clamp(metres, Entries[0].Metres, Entries[Count - 1].Metres);
 }

@@ -64,14 +64,16 @@ public sealed partial class NavGrid
 
     public NavField? FindOrCompute(Vector3 goalWorld, bool budgeted, int bound, Vector3 from)
     {
-        if (!EnsureReady()) return null;
+        if (!EnsureReady())
+            return null;
         Vector2 goalPoint = goalWorld.Flat();
         CellOf(goalWorld, out int ix, out int iz);
         int goal = ix + iz * _side;
         if (!IsFree(ix, iz))
         {
             goal = NearestPassable(ix, iz, 8);
-            if (goal < 0) return null;
+            if (goal < 0)
+                return null;
             goalPoint = CentreOf(goal);
         }
 
@@ -79,8 +81,10 @@ public sealed partial class NavGrid
         FindField(goal, out NavField? exact, out NavField? stale, out NavField victim);
         if (exact != null)
         {
-            if (bound == int.MaxValue ? exact.Bound == int.MaxValue : Covers(exact, from)) return Used(exact);
-            if (bound != int.MaxValue) bound = Math.Max(bound, Math.Min(2 * exact.Bound, LargestBound));
+            if (bound == int.MaxValue ? exact.Bound == int.MaxValue : Covers(exact, from))
+                return Used(exact);
+            if (bound != int.MaxValue)
+                bound = Math.Max(bound, Math.Min(2 * exact.Bound, LargestBound));
         }
         if (budgeted)
         {
@@ -92,9 +96,12 @@ public sealed partial class NavGrid
             _computesThisTick++;
         }
 
-        if (exact != null) ComputesWidened++;
-        else if (stale != null) ComputesStale++;
-        else ComputesNew++;
+        if (exact != null)
+            ComputesWidened++;
+        else if (stale != null)
+            ComputesStale++;
+        else
+            ComputesNew++;
         NavField field = exact ?? victim;
         Compute(field, goal, goalPoint, bound);
         return Used(field);
@@ -115,18 +122,23 @@ public sealed partial class NavGrid
         {
             if (field.Computed && field.Goal == goal)
             {
-                if (field.Epoch == Epoch) exact = field;
-                else stale = field;
+                if (field.Epoch == Epoch)
+                    exact = field;
+                else
+                    stale = field;
             }
-            if (field.Computed == victim.Computed ? field.LastUse < victim.LastUse : victim.Computed) victim = field;
+            if (field.Computed == victim.Computed ? field.LastUse < victim.LastUse : victim.Computed)
+                victim = field;
         }
     }
 
     /// <summary>The field leads from this place, or a wider one would not either.</summary>
     public bool Covers(NavField? field, Vector3 from)
     {
-        if (field == null) return false;
-        if (field.Bound == int.MaxValue || !_built) return true;
+        if (field == null)
+            return false;
+        if (field.Bound == int.MaxValue || !_built)
+            return true;
         CellOf(from, out int ix, out int iz);
         int cell = ix + iz * _side, cost = field.Cost[cell];
         return cost != Unreached && cost <= field.Bound || field.Region != _region[cell];
@@ -168,21 +180,30 @@ public sealed partial class NavGrid
         {
             while (_queue.TryPop(level, out int cell))
             {
-                if (cost[cell] != level) continue;      // found a cheaper way meanwhile
+                if (cost[cell] != level)
+                    continue;      // found a cheaper way meanwhile
                 settled++;
                 int ix = cell % side;
                 bool right = ix + 1 < side && flags[cell + 1] == 0, left = ix > 0 && flags[cell - 1] == 0;
                 bool up = cell + side < count && flags[cell + side] == 0, down = cell >= side && flags[cell - side] == 0;
                 int straight = level + _orthCost, diagonal = level + _diagCost;
-                if (right) Relax(cost, cell + 1, straight);
-                if (left) Relax(cost, cell - 1, straight);
-                if (up) Relax(cost, cell + side, straight);
-                if (down) Relax(cost, cell - side, straight);
+                if (right)
+                    Relax(cost, cell + 1, straight);
+                if (left)
+                    Relax(cost, cell - 1, straight);
+                if (up)
+                    Relax(cost, cell + side, straight);
+                if (down)
+                    Relax(cost, cell - side, straight);
                 // No corner is cut: both cells beside a diagonal step must be free.
-                if (right && up && flags[cell + side + 1] == 0) Relax(cost, cell + side + 1, diagonal);
-                if (right && down && flags[cell - side + 1] == 0) Relax(cost, cell - side + 1, diagonal);
-                if (left && up && flags[cell + side - 1] == 0) Relax(cost, cell + side - 1, diagonal);
-                if (left && down && flags[cell - side - 1] == 0) Relax(cost, cell - side - 1, diagonal);
+                if (right && up && flags[cell + side + 1] == 0)
+                    Relax(cost, cell + side + 1, diagonal);
+                if (right && down && flags[cell - side + 1] == 0)
+                    Relax(cost, cell - side + 1, diagonal);
+                if (left && up && flags[cell + side - 1] == 0)
+                    Relax(cost, cell + side - 1, diagonal);
+                if (left && down && flags[cell - side - 1] == 0)
+                    Relax(cost, cell - side - 1, diagonal);
             }
         }
         return settled;
@@ -191,7 +212,8 @@ public sealed partial class NavGrid
     private void Relax(ushort[] cost, int cell, int reached)
     {
         reached += _soft[cell];
-        if (reached >= cost[cell] || reached > LargestBound) return;
+        if (reached >= cost[cell] || reached > LargestBound)
+            return;
         cost[cell] = (ushort)reached;
         _queue.Push(reached, cell);
     }
@@ -207,14 +229,16 @@ public sealed partial class NavGrid
         Vector2 here = from.Flat();
         aim = here;
         pathCost = Unreached;
-        if (f is not { Computed: true } || !_built) return false;
+        if (f is not { Computed: true } || !_built)
+            return false;
         WaypointCalls++;
 
         CellOf(from, out int ix, out int iz);
         int own = f.Cost[ix + iz * _side];
         if (IsFree(ix, iz))
         {
-            if (own == Unreached || own > f.Bound) return false;
+            if (own == Unreached || own > f.Bound)
+                return false;
             if (own == 0)
             {
                 aim = f.GoalWorld;
@@ -227,13 +251,17 @@ public sealed partial class NavGrid
         for (int step = 0; step < LookAhead; step++)
         {
             int next = Descend(f.Cost, ix, iz);
-            if (next < 0) break;
+            if (next < 0)
+                break;
             Vector2 centre = CentreOf(next);
-            if (first >= 0 && !LineClear(here, centre)) break;
-            if (first < 0) first = next;
+            if (first >= 0 && !LineClear(here, centre))
+                break;
+            if (first < 0)
+                first = next;
             bool arrived = f.Cost[next] == 0;
             aim = arrived ? f.GoalWorld : centre;
-            if (arrived) break;
+            if (arrived)
+                break;
             ix = next % _side;
             iz = next / _side;
         }
@@ -247,7 +275,8 @@ public sealed partial class NavGrid
                 aim = CentreOf(way);
             }
         }
-        if (first < 0) return false;
+        if (first < 0)
+            return false;
         pathCost = own != Unreached ? own : Math.Min(f.Cost[first] + _orthCost, Unreached);
         return true;
     }
@@ -259,10 +288,13 @@ public sealed partial class NavGrid
         for (int i = 0; i < Dx.Length; i++)
         {
             int x = ix + Dx[i], z = iz + Dz[i];
-            if (!IsFree(x, z)) continue;
-            if (i >= 4 && !(IsFree(x, iz) && IsFree(ix, z))) continue;
+            if (!IsFree(x, z))
+                continue;
+            if (i >= 4 && !(IsFree(x, iz) && IsFree(ix, z)))
+                continue;
             int there = cost[x + z * _side];
-            if (there >= least) continue;
+            if (there >= least)
+                continue;
             least = there;
             best = x + z * _side;
         }
@@ -272,11 +304,13 @@ public sealed partial class NavGrid
     /// <summary>Every cell that a straight line enters is free. The cell in which it starts doesn't count.</summary>
     public bool LineClear(Vector2 a, Vector2 b)
     {
-        if (!_built) return true;
+        if (!_built)
+            return true;
         Vector2 from = (a - new Vector2(_origin)) / _cell, to = (b - new Vector2(_origin)) / _cell;
         int x = (int)MathF.Floor(from.X), z = (int)MathF.Floor(from.Y);
         int endX = (int)MathF.Floor(to.X), endZ = (int)MathF.Floor(to.Y);
-        if (x == endX && z == endZ) return true;
+        if (x == endX && z == endZ)
+            return true;
 
         Vector2 way = to - from;
         int stepX = way.X > 0f ? 1 : -1, stepZ = way.Y > 0f ? 1 : -1;
@@ -297,8 +331,10 @@ public sealed partial class NavGrid
                 z += stepZ;
                 nextZ += perZ;
             }
-            if (!IsFree(x, z)) return false;
-            if (x == endX && z == endZ) return true;
+            if (!IsFree(x, z))
+                return false;
+            if (x == endX && z == endZ)
+                return true;
         }
         return true;
     }

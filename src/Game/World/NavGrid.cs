@@ -44,7 +44,8 @@ public sealed partial class NavGrid
     {
         _map = map;
         _buildings = buildings;
-        for (int i = 0; i < _fields.Length; i++) _fields[i] = new NavField();
+        for (int i = 0; i < _fields.Length; i++)
+            _fields[i] = new NavField();
     }
 
     public bool Ready => _built;
@@ -65,13 +66,15 @@ public sealed partial class NavGrid
     {
         _computesThisTick = 0;
         _clock += dt;
-        if (_built) Sync();
+        if (_built)
+            Sync();
     }
 
     /// <summary>Brings the grid up to date: at once for a new map, after a short pause for a new building layout.</summary>
     public void Sync()
     {
-        if (_map?.Height == null) return;
+        if (_map?.Height == null)
+            return;
         int layout = _buildings?.Layout ?? 0;
         if (!_built || _map.Generation != _generation || _map.Height.Size != _sizeBuilt)
         {
@@ -80,7 +83,8 @@ public sealed partial class NavGrid
             _sizeBuilt = _map.Height.Size;
             _built = true;
         }
-        else if (layout == _layoutSeen || _clock < _nextDynamic) return;
+        else if (layout == _layoutSeen || _clock < _nextDynamic)
+            return;
         Rebuild(layout);
     }
 
@@ -93,8 +97,10 @@ public sealed partial class NavGrid
     /// <summary>Takes the buildings over now, without the pause.</summary>
     public void Refresh()
     {
-        if (_built) Rebuild(_buildings?.Layout ?? 0);
-        else Sync();
+        if (_built)
+            Rebuild(_buildings?.Layout ?? 0);
+        else
+            Sync();
     }
 
     private void Rebuild(int layout)
@@ -128,7 +134,8 @@ public sealed partial class NavGrid
     public bool Passable(Vector3 point)
     {
         Sync();
-        if (!_built) return true;
+        if (!_built)
+            return true;
         CellOf(point, out int ix, out int iz);
         return IsFree(ix, iz);
     }
@@ -136,20 +143,24 @@ public sealed partial class NavGrid
     /// <summary>The free cell nearest to a cell, looked for ring by ring; -1 when there is none.</summary>
     public int NearestPassable(int ix, int iz, int rings)
     {
-        if (IsFree(ix, iz)) return ix + iz * _side;
+        if (IsFree(ix, iz))
+            return ix + iz * _side;
         for (int ring = 1; ring <= rings; ring++)
         {
             int nearest = -1, least = int.MaxValue;
             for (int dz = -ring; dz <= ring; dz++)
-            for (int dx = -ring; dx <= ring; dx++)
-            {
-                if (Math.Max(Math.Abs(dx), Math.Abs(dz)) != ring || !IsFree(ix + dx, iz + dz)) continue;
-                int distance = dx * dx + dz * dz;
-                if (distance >= least) continue;
-                least = distance;
-                nearest = ix + dx + (iz + dz) * _side;
-            }
-            if (nearest >= 0) return nearest;
+                for (int dx = -ring; dx <= ring; dx++)
+                {
+                    if (Math.Max(Math.Abs(dx), Math.Abs(dz)) != ring || !IsFree(ix + dx, iz + dz))
+                        continue;
+                    int distance = dx * dx + dz * dz;
+                    if (distance >= least)
+                        continue;
+                    least = distance;
+                    nearest = ix + dx + (iz + dz) * _side;
+                }
+            if (nearest >= 0)
+                return nearest;
         }
         return -1;
     }
@@ -158,7 +169,8 @@ public sealed partial class NavGrid
     public int RegionAt(Vector3 point)
     {
         Sync();
-        if (!_built) return 0;
+        if (!_built)
+            return 0;
         CellOf(point, out int ix, out int iz);
         int cell = NearestPassable(ix, iz, 2);
         return cell < 0 ? 0 : _region[cell];
@@ -167,15 +179,19 @@ public sealed partial class NavGrid
     /// <summary>The region in which most ground units of a group stand, 0 for none.</summary>
     public int MajorityRegion(IReadOnlyList<UnitController>? units)
     {
-        if (units == null || !EnsureReady()) return 0;
+        if (units == null || !EnsureReady())
+            return 0;
         int tallied = 0, winner = 0, most = 0;
         for (int i = 0; i < units.Count; i++)
         {
-            if (units[i] is not { IsDead: false, Profile: { Flies: false, Hovers: false } } unit) continue;
+            if (units[i] is not { IsDead: false, Profile: { Flies: false, Hovers: false } } unit)
+                continue;
             int region = RegionAt(unit.Position);
-            if (region == 0) continue;
+            if (region == 0)
+                continue;
             int entry = Array.IndexOf(_voteRegion, region, 0, tallied);
-            if (entry >= 0) _voteCount[entry]++;
+            if (entry >= 0)
+                _voteCount[entry]++;
             else if (tallied < _voteRegion.Length)
             {
                 _voteRegion[tallied] = region;
@@ -184,7 +200,8 @@ public sealed partial class NavGrid
         }
         for (int i = 0; i < tallied; i++)
         {
-            if (_voteCount[i] <= most) continue;
+            if (_voteCount[i] <= most)
+                continue;
             most = _voteCount[i];
             winner = _voteRegion[i];
         }
@@ -194,8 +211,10 @@ public sealed partial class NavGrid
     /// <summary>Moves a point to the nearest ground of a region; false when it lies there already or nothing does.</summary>
     public bool SnapToRegion(int region, ref Vector3 point)
     {
-        if (region <= 0 || !EnsureReady() || RegionAt(point) == region) return false;
-        if (!NearestInRegion(point, region, out Vector3 nearest)) return false;
+        if (region <= 0 || !EnsureReady() || RegionAt(point) == region)
+            return false;
+        if (!NearestInRegion(point, region, out Vector3 nearest))
+            return false;
         point = _map!.Height.OnGround(nearest);
         return true;
     }
@@ -203,19 +222,23 @@ public sealed partial class NavGrid
     public bool NearestInRegion(Vector3 wanted, int region, out Vector3 point)
     {
         point = wanted;
-        if (region <= 0 || !EnsureReady()) return false;
+        if (region <= 0 || !EnsureReady())
+            return false;
         int nearest = -1;
         float least = float.MaxValue;
         for (int iz = 0; iz < _side; iz++)
-        for (int ix = 0; ix < _side; ix++)
-        {
-            if (_region[ix + iz * _side] != region) continue;
-            float distance = Vector2.DistanceSquared(CentreOf(ix, iz), wanted.Flat());
-            if (distance >= least) continue;
-            least = distance;
-            nearest = ix + iz * _side;
-        }
-        if (nearest < 0) return false;
+            for (int ix = 0; ix < _side; ix++)
+            {
+                if (_region[ix + iz * _side] != region)
+                    continue;
+                float distance = Vector2.DistanceSquared(CentreOf(ix, iz), wanted.Flat());
+                if (distance >= least)
+                    continue;
+                least = distance;
+                nearest = ix + iz * _side;
+            }
+        if (nearest < 0)
+            return false;
         Vector2 centre = CentreOf(nearest);
         point = new Vector3(centre.X, wanted.Y, centre.Y);
         return true;
@@ -225,13 +248,15 @@ public sealed partial class NavGrid
     /// <param name="marks">Points shown by the character of the same place in glyphs, or *.</param>
     public string Dump(Vector3 centre, float halfWidth, IReadOnlyList<Vector3>? marks = null, string? glyphs = null)
     {
-        if (!EnsureReady()) return "(no grid)";
+        if (!EnsureReady())
+            return "(no grid)";
         CellOf(centre.X - halfWidth, centre.Z - halfWidth, out int fromX, out int fromZ);
         CellOf(centre.X + halfWidth, centre.Z + halfWidth, out int toX, out int toZ);
-        var text = new StringBuilder();
+        StringBuilder text = new();
         for (int iz = toZ; iz >= fromZ; iz--)
         {
-            for (int ix = fromX; ix <= toX; ix++) text.Append(MarkAt(ix, iz, marks, glyphs) ?? GlyphOf(ix + iz * _side));
+            for (int ix = fromX; ix <= toX; ix++)
+                text.Append(MarkAt(ix, iz, marks, glyphs) ?? GlyphOf(ix + iz * _side));
             text.Append('\n');
         }
         return text.ToString();
@@ -242,7 +267,8 @@ public sealed partial class NavGrid
         for (int i = 0; i < (marks?.Count ?? 0); i++)
         {
             CellOf(marks![i], out int x, out int z);
-            if (x == ix && z == iz) return i < (glyphs?.Length ?? 0) ? glyphs![i] : '*';
+            if (x == ix && z == iz)
+                return i < (glyphs?.Length ?? 0) ? glyphs![i] : '*';
         }
         return null;
     }
@@ -266,11 +292,11 @@ public sealed partial class NavGrid
         _diagCost = Math.Max(1, Numbers.Round(_cell * 1.4142135f / CostUnit));
 
         for (int iz = 0; iz < _side; iz++)
-        for (int ix = 0; ix < _side; ix++)
-        {
-            Vector2 centre = CentreOf(ix, iz);
-            _staticFlags[ix + iz * _side] = ground.IsWalkable(centre.X, centre.Y, 0.55f) ? (byte)0 : FlagWater;
-        }
+            for (int ix = 0; ix < _side; ix++)
+            {
+                Vector2 centre = CentreOf(ix, iz);
+                _staticFlags[ix + iz * _side] = ground.IsWalkable(centre.X, centre.Y, 0.55f) ? (byte)0 : FlagWater;
+            }
         for (int cell = 0; cell < _side * _side; cell++)
             _staticSoft[cell] = _staticFlags[cell] == 0 && Touches(_staticFlags, cell, FlagWater) ? (byte)NearWater : (byte)0;
     }
@@ -284,14 +310,17 @@ public sealed partial class NavGrid
         for (int i = 0; i < obstacles.Count; i++)
         {
             ObstacleField.Obstacle obstacle = obstacles[i];
-            if (obstacle.Kind == ObstacleKind.Scenery && obstacle.Radius > 0.05f) AddCover(obstacle.Position, obstacle.Radius);
+            if (obstacle.Kind == ObstacleKind.Scenery && obstacle.Radius > 0.05f)
+                AddCover(obstacle.Position, obstacle.Radius);
         }
         for (int cell = 0; cell < count; cell++)
         {
             int soft = _staticSoft[cell];
             float cover = _cover[cell];
-            if (cover > 0.02f) soft += Numbers.Round(MathF.Min(cover, 1f) * 20f);
-            if (cover >= DenseCover) _flags[cell] |= FlagScenery;
+            if (cover > 0.02f)
+                soft += Numbers.Round(MathF.Min(cover, 1f) * 20f);
+            if (cover >= DenseCover)
+                _flags[cell] |= FlagScenery;
             _soft[cell] = (byte)Math.Min(soft, MaxSoft);
         }
         MarkBuildings();
@@ -316,16 +345,18 @@ public sealed partial class NavGrid
         CellOf(position.X - reach, position.Y - reach, out int fromX, out int fromZ);
         CellOf(position.X + reach, position.Y + reach, out int toX, out int toZ);
         for (int iz = fromZ; iz <= toZ; iz++)
-        for (int ix = fromX; ix <= toX; ix++)
-        {
-            float share = (reach - Vector2.Distance(CentreOf(ix, iz), position)) / _cell;
-            if (share > 0f) _cover[ix + iz * _side] += full * MathF.Min(share, 1f);
-        }
+            for (int ix = fromX; ix <= toX; ix++)
+            {
+                float share = (reach - Vector2.Distance(CentreOf(ix, iz), position)) / _cell;
+                if (share > 0f)
+                    _cover[ix + iz * _side] += full * MathF.Min(share, 1f);
+            }
     }
 
     private void MarkBuildings()
     {
-        if (_buildings == null) return;
+        if (_buildings == null)
+            return;
         foreach (Team team in Teams.All)
         {
             IReadOnlyList<BuildingController> buildings = _buildings.Of(team);
@@ -343,12 +374,12 @@ public sealed partial class NavGrid
         CellOf(position.X - reach, position.Z - reach, out int fromX, out int fromZ);
         CellOf(position.X + reach, position.Z + reach, out int toX, out int toZ);
         for (int iz = fromZ; iz <= toZ; iz++)
-        for (int ix = fromX; ix <= toX; ix++)
-        {
-            Vector2 d = CentreOf(ix, iz) - position.Flat();
-            if (MathF.Abs(cos * d.X - sin * d.Y) <= half.X && MathF.Abs(sin * d.X + cos * d.Y) <= half.Y)
-                _flags[ix + iz * _side] |= FlagBuilding;
-        }
+            for (int ix = fromX; ix <= toX; ix++)
+            {
+                Vector2 d = CentreOf(ix, iz) - position.Flat();
+                if (MathF.Abs(cos * d.X - sin * d.Y) <= half.X && MathF.Abs(sin * d.X + cos * d.Y) <= half.Y)
+                    _flags[ix + iz * _side] |= FlagBuilding;
+            }
     }
 
     private bool Touches(byte[] flags, int cell, int mask)
@@ -367,24 +398,30 @@ public sealed partial class NavGrid
         Array.Clear(_region, 0, count);
         for (int first = 0; first < count && label < LastRegion; first++)
         {
-            if (_flags[first] != 0 || _region[first] != 0) continue;
+            if (_flags[first] != 0 || _region[first] != 0)
+                continue;
             label++;
             int depth = 0;
             Enter(first, ref depth);
             while (depth > 0)
             {
                 int cell = _stack[--depth], ix = cell % _side;
-                if (ix + 1 < _side) Enter(cell + 1, ref depth);
-                if (ix > 0) Enter(cell - 1, ref depth);
-                if (cell + _side < count) Enter(cell + _side, ref depth);
-                if (cell >= _side) Enter(cell - _side, ref depth);
+                if (ix + 1 < _side)
+                    Enter(cell + 1, ref depth);
+                if (ix > 0)
+                    Enter(cell - 1, ref depth);
+                if (cell + _side < count)
+                    Enter(cell + _side, ref depth);
+                if (cell >= _side)
+                    Enter(cell - _side, ref depth);
             }
         }
         RegionCount = label;
 
         void Enter(int cell, ref int depth)
         {
-            if (_flags[cell] != 0 || _region[cell] != 0) return;
+            if (_flags[cell] != 0 || _region[cell] != 0)
+                return;
             _region[cell] = (ushort)label;
             _stack[depth++] = cell;
         }

@@ -94,7 +94,8 @@ public static class Noise
         public int Range(int minInclusive, int maxExclusive)
         {
             int span = unchecked(maxExclusive - minInclusive);
-            if (span < 1) return minInclusive;
+            if (span < 1)
+                return minInclusive;
             return unchecked(minInclusive + (int)(NextUInt() % (uint)span));
         }
 

@@ -40,7 +40,8 @@ public sealed class ObstacleField
     /// <summary>Switches an obstacle off with 0 and on again; handles out of range are ignored.</summary>
     public void SetRadius(int handle, float radius)
     {
-        if ((uint)handle >= (uint)_all.Count) return;
+        if ((uint)handle >= (uint)_all.Count)
+            return;
         _all[handle] = _all[handle] with { Radius = MathF.Max(radius, 0f) };
     }
 
@@ -56,21 +57,24 @@ public sealed class ObstacleField
         Vector2 push = Vector2.Zero;
         int centreX = CellOf(position.X), centreZ = CellOf(position.Y);
         for (int z = centreZ - 1; z <= centreZ + 1; z++)
-        for (int x = centreX - 1; x <= centreX + 1; x++)
-        {
-            if (!_cells.TryGetValue(Key(x, z), out List<int>? cell)) continue;
-            foreach (int handle in cell)
+            for (int x = centreX - 1; x <= centreX + 1; x++)
             {
-                Obstacle obstacle = _all[handle];
-                if (obstacle.Radius <= 0f || !LiesIn(obstacle, x, z)) continue;
-                Vector2 away = position - obstacle.Position;
-                float reach = obstacle.Radius + unitRadius;
-                float squared = away.LengthSquared();
-                if (squared >= reach * reach || squared < 1e-6f) continue;
-                float distance = MathF.Sqrt(squared);
-                push += away / distance * ((reach - distance) / reach) * strength;
+                if (!_cells.TryGetValue(Key(x, z), out List<int>? cell))
+                    continue;
+                foreach (int handle in cell)
+                {
+                    Obstacle obstacle = _all[handle];
+                    if (obstacle.Radius <= 0f || !LiesIn(obstacle, x, z))
+                        continue;
+                    Vector2 away = position - obstacle.Position;
+                    float reach = obstacle.Radius + unitRadius;
+                    float squared = away.LengthSquared();
+                    if (squared >= reach * reach || squared < 1e-6f)
+                        continue;
+                    float distance = MathF.Sqrt(squared);
+                    push += away / distance * ((reach - distance) / reach) * strength;
+                }
             }
-        }
         return push;
     }
 
@@ -81,17 +85,20 @@ public sealed class ObstacleField
     {
         int centreX = CellOf(position.X), centreZ = CellOf(position.Y);
         for (int z = centreZ - 1; z <= centreZ + 1; z++)
-        for (int x = centreX - 1; x <= centreX + 1; x++)
-        {
-            if (!_cells.TryGetValue(Key(x, z), out List<int>? cell)) continue;
-            foreach (int handle in cell)
+            for (int x = centreX - 1; x <= centreX + 1; x++)
             {
-                Obstacle obstacle = _all[handle];
-                if (obstacle.Radius <= 0f || sceneryOnly && obstacle.Kind == ObstacleKind.Structure) continue;
-                float reach = obstacle.Radius + radius;
-                if (Vector2.DistanceSquared(position, obstacle.Position) < reach * reach) return true;
+                if (!_cells.TryGetValue(Key(x, z), out List<int>? cell))
+                    continue;
+                foreach (int handle in cell)
+                {
+                    Obstacle obstacle = _all[handle];
+                    if (obstacle.Radius <= 0f || sceneryOnly && obstacle.Kind == ObstacleKind.Structure)
+                        continue;
+                    float reach = obstacle.Radius + radius;
+                    if (Vector2.DistanceSquared(position, obstacle.Position) < reach * reach)
+                        return true;
+                }
             }
-        }
         return false;
     }
 

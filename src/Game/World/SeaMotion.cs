@@ -4,7 +4,7 @@ namespace Drovnik;
 public sealed class SeaMotion : Component
 {
     /// <summary>Brighter than white: thin foam is hard to see on sand.</summary>
-    private static readonly Color s_Foam = Color.White.Scaled(1.2f);
+    private static readonly Color Foam = Color.White.Scaled(1.2f);
 
     private Material? _water, _foam;
     private float _foamAlpha = 0.8f;
@@ -13,7 +13,8 @@ public sealed class SeaMotion : Component
     {
         _water = water;
         _foam = foam;
-        if (foam != null) _foamAlpha = foam.GetColor(MaterialLibrary.BaseColor).A;
+        if (foam != null)
+            _foamAlpha = foam.GetColor(MaterialLibrary.BaseColor).A;
     }
 
     protected override void Update()
@@ -21,9 +22,10 @@ public sealed class SeaMotion : Component
         double t = Time.UnscaledNow;
         _water?.SetTextureOffset(MaterialLibrary.BaseMap, Drift(t * 0.011, t * 0.006));
         _water?.SetTextureOffset(MaterialLibrary.DetailAlbedoMap, Drift(t * -0.017, t * 0.021));
-        if (_foam == null) return;
+        if (_foam == null)
+            return;
         double breath = Math.Sin(t * 0.9) * 0.18 + 0.72 + Math.Sin(t * 2.3 + 1.1) * 0.06;
-        _foam.SetColor(MaterialLibrary.BaseColor, s_Foam.WithAlpha((float)breath * _foamAlpha));
+        _foam.SetColor(MaterialLibrary.BaseColor, Foam.WithAlpha((float)breath * _foamAlpha));
         _foam.SetTextureOffset(MaterialLibrary.BaseMap, Drift(Math.Sin(t * 0.45) * 0.05, t * 0.01));
     }
 

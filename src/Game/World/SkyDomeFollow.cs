@@ -10,8 +10,10 @@ public sealed class SkyDomeFollow : Component
 
     protected override void LateUpdate()
     {
-        if (!_target.Exists()) _target = Camera.Main?.Owner;
-        if (_target == null) return;
+        if (!_target.Exists())
+            _target = Camera.Main?.Owner;
+        if (_target == null)
+            return;
         Owner.Position = _target.Position;
         Owner.Rotation = Quaternion.Identity;
     }

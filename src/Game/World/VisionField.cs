@@ -56,7 +56,8 @@ public sealed class VisionField
     /// <summary>Reveals the cells whose centres lie within a radius of a point; height does not matter.</summary>
     public void Reveal(Vector3 world, float radius)
     {
-        if (!(radius > 0f)) return;
+        if (!(radius > 0f))
+            return;
         float centreX = (world.X + HalfSize) / CellSize;
         float centreZ = (world.Z + HalfSize) / CellSize;
         float reach = radius / CellSize;
@@ -66,14 +67,17 @@ public sealed class VisionField
         {
             float offset = row + 0.5f - centreZ;
             float squared = reach * reach - offset * offset;
-            if (squared < 0f) continue;
+            if (squared < 0f)
+                continue;
             float half = MathF.Sqrt(squared);
             int from = Math.Max(0, (int)MathF.Ceiling(centreX - half - 0.5f));
             int to = Math.Min(last, (int)MathF.Floor(centreX + half - 0.5f));
-            if (from > to) continue;
+            if (from > to)
+                continue;
             foreach (ref int seen in _seen.AsSpan(row * Resolution + from, to - from + 1))
             {
-                if (seen == 0) ExploredCells++;
+                if (seen == 0)
+                    ExploredCells++;
                 seen = _pass;
             }
         }
@@ -88,9 +92,11 @@ public sealed class VisionField
 
     public VisionState At(int x, int z)
     {
-        if ((uint)x >= (uint)Resolution || (uint)z >= (uint)Resolution) return VisionState.Unknown;
+        if ((uint)x >= (uint)Resolution || (uint)z >= (uint)Resolution)
+            return VisionState.Unknown;
         int seen = _seen[x + z * Resolution];
-        if (seen == 0) return VisionState.Unknown;
+        if (seen == 0)
+            return VisionState.Unknown;
         return seen == _pass ? VisionState.Visible : VisionState.Explored;
     }
 

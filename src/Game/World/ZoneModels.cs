@@ -29,7 +29,7 @@ internal sealed class ZoneModels
     {
         const float AboveGround = 0.25f;
         Mesh flat = _rings[owner < 0 ? Teams.Count : owner];
-        var places = new Vector3[flat.VertexCount];
+        Vector3[] places = new Vector3[flat.VertexCount];
         for (int i = 0; i < places.Length; i++)
         {
             Vector3 place = flat.Positions[i] * (2f * point.Radius);
@@ -43,7 +43,7 @@ internal sealed class ZoneModels
 
     private static Mesh BuildFlag(int owner, TeamPalette palette)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         b.Box(At(1.35f, 0f, 0f, 2.6f, 1.5f, 0.08f), palette.Mid);
         b.Box(At(1.35f, 0f, 0.001f, 1.1f, 0.5f, 0.1f), palette.Light);
         return b.ToMesh("Dvk_CaptureFlag" + owner);
@@ -51,7 +51,7 @@ internal sealed class ZoneModels
 
     private static Mesh BuildRing(int owner, TeamPalette palette)
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         b.Ring(Matrix4x4.Identity, 0.93f, 48, palette.Mid);
         for (int dash = 0; dash < 8; dash++)
             b.Ring(At(0f, 0f, 0f, 0.86f, 1f, 0.86f), 0.9f, 48, palette.Light, 0.06f, dash * 0.125f);
@@ -60,7 +60,7 @@ internal sealed class ZoneModels
 
     private static Mesh BuildPole()
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         b.Cylinder(At(0f, 3.5f, 0f, 0.16f, 7f, 0.16f), 8, Pal.Steel, Pal.Steel);
         b.Cylinder(At(0f, 0.25f, 0f, 1.6f, 0.5f, 1.6f), 10, Pal.ConcreteShadow, Pal.Concrete);
         return b.ToMesh("Dvk_CapturePole");
@@ -68,7 +68,7 @@ internal sealed class ZoneModels
 
     private static Mesh BuildTank()
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         b.Box(At(-1.25f, 0.45f, 0f, 0.7f, 0.9f, 3.6f), Pal.Tread);
         b.Box(At(1.25f, 0.45f, 0f, 0.7f, 0.9f, 3.6f), Pal.Tread);
         b.Box(At(0f, 0.95f, 0f, 2.2f, 0.8f, 3.2f), Pal.Steel);
@@ -79,7 +79,7 @@ internal sealed class ZoneModels
 
     private static Mesh BuildCoins()
     {
-        var b = new MeshBuilder();
+        MeshBuilder b = new();
         for (int coin = 0; coin < 4; coin++)
         {
             float width = 2.4f - 0.1f * coin;
@@ -92,8 +92,8 @@ internal sealed class ZoneModels
     /// <summary>A wrench before a round plate.</summary>
     private static Mesh BuildWrench()
     {
-        var b = new MeshBuilder();
-        var upright = new Vector3(90f, 0f, 0f);
+        MeshBuilder b = new();
+        Vector3 upright = new(90f, 0f, 0f);
         b.Cylinder(MeshBuilder.TRS(new Vector3(0f, 1.4f, 0f), upright, new Vector3(3.1f, 0.4f, 3.1f)), 20, Pal.SteelDark, Pal.MetalMid);
         Matrix4x4 wrench = MeshBuilder.TRS(new Vector3(0f, 1.4f, 0.3f), new Vector3(0f, 0f, 40f), new Vector3(0.82f));
         b.Box(At(0f, -0.05f, 0f, 0.52f, 2.1f, 0.42f) * wrench, Pal.White);

@@ -5,18 +5,19 @@ public static class ZonePrizes
 {
     public const int Kinds = 3;
 
-    private static readonly ZonePrize[] s_ByPoint =
+    private static readonly ZonePrize[] Prizes =
         [ZonePrize.Garrison, ZonePrize.Cache, ZonePrize.Hospital, ZonePrize.Cache, ZonePrize.Garrison];
 
     /// <summary>By zone, from A to E.</summary>
-    public static IReadOnlyList<ZonePrize> ByPoint => s_ByPoint;
+    public static IReadOnlyList<ZonePrize> ByPoint => Prizes;
 
-    public static ZonePrize Of(int pointIndex) => s_ByPoint[Math.Clamp(pointIndex, 0, s_ByPoint.Length - 1)];
+    public static ZonePrize Of(int pointIndex) => Prizes[Math.Clamp(pointIndex, 0, Prizes.Length - 1)];
 
     /// <summary>One line in the player's language; empty without a tuning record.</summary>
     public static string Describe(ZonePrize prize, GameConfig? config)
     {
-        if (config == null) return "";
+        if (config == null)
+            return "";
         return prize switch
         {
             ZonePrize.Cache => Loc.F("zone.cache", config.ZoneCacheCredits, Numbers.Round(config.ZoneCacheSeconds)),

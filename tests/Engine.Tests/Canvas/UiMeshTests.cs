@@ -112,7 +112,8 @@ public sealed class UiMeshTests : IDisposable
     public void Small_pictures_are_drawn_together_until_they_are_rewritten()
     {
         Texture[] textures = [.. Enumerable.Range(0, 4).Select(i => new Texture("Icon", 32, 32) { Wrap = TextureWrap.Clamp })];
-        foreach (Texture texture in textures) Image(0, 0, 20, 20, new Sprite("Icon", texture));
+        foreach (Texture texture in textures)
+            Image(0, 0, 20, 20, new Sprite("Icon", texture));
         UiMesh mesh = _canvas.Build();
         Assert.Equal((1, null), (mesh.Batches.Count, mesh.Batches[0].Decoded));
 

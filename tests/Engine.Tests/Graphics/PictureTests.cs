@@ -93,7 +93,8 @@ public sealed class PictureTests : IDisposable
         _camera.Target = null;
         new SceneObject("Sun").Add<SunLight>().Shadows = ShadowMode.Soft;
         new SceneObject("Lamp").Add<PointLight>();
-        for (int i = 0; i < 50; i++) Add(Box(1f), Color.White, new Vector3(i % 10 - 5, i / 10, 10), i % 2 == 0 ? RenderQueue.Opaque : RenderQueue.Transparent);
+        for (int i = 0; i < 50; i++)
+            Add(Box(1f), Color.White, new Vector3(i % 10 - 5, i / 10, 10), i % 2 == 0 ? RenderQueue.Opaque : RenderQueue.Transparent);
         new SceneObject("Watch").Add<FrameWatch>();
         _host.Run();
         Assert.Equal(0, FrameStatistics.Last.AllocatedBytes);
@@ -104,7 +105,8 @@ public sealed class PictureTests : IDisposable
     {
         protected override void Update()
         {
-            if (Time.Frame == 20) Host.Quit();
+            if (Time.Frame == 20)
+                Host.Quit();
         }
     }
 

@@ -21,7 +21,8 @@ public sealed class TransportTests
         using UdpTransport server = new() { MaxClients = 1 }, client = new(), late = new() { ConnectSeconds = 0.5f };
         Ear serverEar = new(), clientEar = new(), lateEar = new();
         ushort port = 47811;
-        while (!server.StartServer(port)) port++;
+        while (!server.StartServer(port))
+            port++;
         Assert.True(client.StartClient("127.0.0.1", port));
         void Until(Func<bool> done)
         {
@@ -41,13 +42,15 @@ public sealed class TransportTests
         client.SendToHost(NetChannel.Reliable, "hello"u8);
         string big = new('x', 5000);
         server.Send(server.Clients[0], NetChannel.Reliable, Encoding.ASCII.GetBytes(big));
-        for (int i = 0; i < 20; i++) server.Send(server.Clients[0], NetChannel.Reliable, Encoding.ASCII.GetBytes(i.ToString()));
+        for (int i = 0; i < 20; i++)
+            server.Send(server.Clients[0], NetChannel.Reliable, Encoding.ASCII.GetBytes(i.ToString()));
         server.Disconnect(server.Clients[0]);
         Until(() => server.Clients.Count == 0 && !client.ClientRunning);
         Assert.Equal(["connected", "-1: " + big, .. Enumerable.Range(0, 20).Select(i => $"-1: {i}"), "disconnected"], clientEar.Heard);
         Assert.Equal(["server up", "0: hello", "0 left"], serverEar.Heard);
 
-        for (int nobody = 0; nobody < 5; nobody++) server.Disconnect(nobody); // must not count for whoever gets the number next
+        for (int nobody = 0; nobody < 5; nobody++)
+            server.Disconnect(nobody); // must not count for whoever gets the number next
         Assert.True(client.StartClient("127.0.0.1", port));
         Until(() => client.ClientId >= 0 && server.Clients.Count == 1);
         server.Send(server.Clients[0], NetChannel.Reliable, "again"u8);

@@ -100,12 +100,14 @@ public sealed class SceneTests : IDisposable
     public void Children_keep_their_order()
     {
         SceneObject parent = new("parent");
-        foreach (string name in new[] { "a", "b", "c" }) new SceneObject(name, parent);
+        foreach (string name in new[] { "a", "b", "c" })
+            new SceneObject(name, parent);
         parent.Child(2).SiblingIndex = 0;
         new SceneObject("d").SetParent(parent, 1);
         parent.Find("a")!.ToFront();
         string order = "";
-        foreach (SceneObject child in parent.Children) order += child.Name;
+        foreach (SceneObject child in parent.Children)
+            order += child.Name;
         Assert.Equal("cdba", order);
         Assert.Throws<InvalidOperationException>(() => parent.SetParent(parent.Child(0)));
     }
@@ -148,7 +150,8 @@ public sealed class SceneTests : IDisposable
     {
         Stopwatch watch = Stopwatch.StartNew();
         SceneObject park = new("park") { Active = false };
-        for (int i = 0; i < 10_000; i++) new SceneObject("parked", park).Add<Writer>();
+        for (int i = 0; i < 10_000; i++)
+            new SceneObject("parked", park).Add<Writer>();
         Diary.Clear();
         long before = GC.GetAllocatedBytesForCurrentThread();
         _host.Step(0.1f, 10);

@@ -62,7 +62,8 @@ public sealed class MixerTests : IDisposable
         AudioClip blast = new("blast", [.. Enumerable.Range(0, 32000).Select(i => 0.9f * MathF.Sin(i * 0.1f))], 1, 32000);
         _host.Sound.Recorder = samples => _heard.AddRange(samples.Span);
         _host.Step(0.05f);
-        for (int i = 0; i < 20; i++) source.PlayOneShot(blast);
+        for (int i = 0; i < 20; i++)
+            source.PlayOneShot(blast);
         Assert.Equal(16, _host.Sound.PlayingVoices);
         _host.Step(0.05f, 10);
         Assert.InRange(_heard.Max(MathF.Abs), 0.8f, 1f);

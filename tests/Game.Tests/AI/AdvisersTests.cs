@@ -7,16 +7,16 @@ public sealed class AdvisersTests
     [Fact]
     public void An_army_is_composed_for_a_mixed_enemy_until_one_is_seen()
     {
-        var field = new Base();
+        Base field = new();
         field.Buildings.SetArmy(Team.Player, Army.IronLegion);
-        var intel = new AIIntel(Team.Player, field.Units, field.Buildings, null);
-        var composition = new AIComposition(Team.Player, field.Units, field.Buildings, intel);
+        AIIntel intel = new(Team.Player, field.Units, field.Buildings, null);
+        AIComposition composition = new(Team.Player, field.Units, field.Buildings, intel);
         composition.Tick(0f, AIProfile.For(AIDifficulty.Medium));
 
         Assert.Equal(20.18f, composition.ScoreOf(UnitKind.RifleSquad), 0.005f);
         Assert.Equal(15.53f, composition.ScoreOf(UnitKind.RocketSquad), 0.005f);
         Assert.Equal(12.78f, composition.ScoreOf(UnitKind.Ranger), 0.005f);
-        var order = new int[16];
+        int[] order = new int[16];
         int count = composition.Order(BuildingProfile.For(BuildingKind.WarFactory).Produces, order);
         Assert.Equal([1, 3, 0, 2, 6], order[..count]);
         Assert.Equal("it has not seen the enemy yet, so it assumes a mixed army: RifleSquad first, then RocketSquad", composition.Reason);
@@ -25,10 +25,10 @@ public sealed class AdvisersTests
     [Fact]
     public void A_unit_out_of_sight_is_remembered_for_a_while_and_a_building_until_its_place_is_seen()
     {
-        var field = new Base();
+        Base field = new();
         UnitController enemy = field.Spawn(Team.Enemy, UnitKind.Vanguard, Base.At(10f, 0f));
         BuildingController gun = field.Stand(BuildingKind.SamSite, 20f, 0f, Team.Enemy);
-        var intel = new AIIntel(Team.Player, field.Units, field.Buildings, null);
+        AIIntel intel = new(Team.Player, field.Units, field.Buildings, null);
         intel.Tick(1f, 25f, 1f);
         Assert.Equal((1f, true, true), (intel.Share(ArmourClass.Heavy), intel.ThreatNear(Vector3.Zero, 10f, 5f) > 0f,
             intel.AntiAirNear(Vector3.Zero, 14f)));
@@ -52,8 +52,8 @@ public sealed class AdvisersTests
     public void Scouts_spread_over_the_places_worth_a_look()
     {
         MapGenerator map = Base.FlatCrown();
-        var field = new Base(map: map);
-        var staff = new AIStaff(Team.Enemy, field.Config, field.Units, field.Buildings, null, side => map.StartPosition((int)side),
+        Base field = new(map: map);
+        AIStaff staff = new(Team.Enemy, field.Config, field.Units, field.Buildings, null, side => map.StartPosition((int)side),
             side => (int)side < 2, _orders.Add);
         Vector3 home = map.StartPosition(1);
         staff.SetResources(field.Ore);
@@ -78,10 +78,10 @@ public sealed class AdvisersTests
     [InlineData(BuildingKind.MachineGunNest, false)]
     public void Raiders_go_for_trucks_that_no_gun_covers(BuildingKind beside, bool raids)
     {
-        var field = new Base();
+        Base field = new();
         UnitController truck = field.Spawn(Team.Enemy, UnitKind.Collector, Base.At(100f, 0f));
         field.Stand(beside, 115f, 0f, Team.Enemy);
-        var staff = new AIStaff(Team.Player, field.Config, field.Units, field.Buildings, null, null, null, _orders.Add);
+        AIStaff staff = new(Team.Player, field.Config, field.Units, field.Buildings, null, null, null, _orders.Add);
         staff.SetDifficulty(AIDifficulty.Hard);
         UnitController raider = field.Spawn(Team.Player, UnitKind.Ranger, Base.At(0f, 0f));
         Assert.True(staff.Claim(raider));
@@ -99,7 +99,7 @@ public sealed class AdvisersTests
     [InlineData(AIDifficulty.Easy, 9, 2, false)]
     public void A_barrage_falls_where_enough_stands_together(AIDifficulty level, int units, int buildings, bool fires)
     {
-        var field = new Base(config => config.EnemyDifficulty = level);
+        Base field = new(config => config.EnemyDifficulty = level);
         field.Stand(BuildingKind.OrdnanceYard);
         SupportPowers powers = new SceneObject("Powers").Add<SupportPowers>();
         powers.Initialize(field.Config, field.Buildings, field.Units, null, null, field.Ground);
@@ -117,9 +117,9 @@ public sealed class AdvisersTests
     [Fact]
     public void Influence_fades_with_the_distance()
     {
-        var field = new Base();
+        Base field = new();
         field.Spawn(Team.Player, UnitKind.Vanguard, Base.At(0f, 0f));
-        var map = new InfluenceMap(232f, 16f);
+        InfluenceMap map = new(232f, 16f);
         map.Build(Team.Player, field.Units, null, 40f);
 
         Assert.Equal(29, map.Size);

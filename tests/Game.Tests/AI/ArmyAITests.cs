@@ -7,8 +7,8 @@ public sealed class ArmyAITests
     [InlineData(51f, ArmyCampaign.Attack, "7 vehicles at 0.5x what it has seen of them - attack")]
     public void A_wave_sets_out_when_it_has_a_chance(float power, ArmyCampaign campaign, string reason)
     {
-        var planner = new WarPlanner();
-        var war = new WarAssessment
+        WarPlanner planner = new();
+        WarAssessment war = new()
         {
             Fighters = 7, WaveNeeded = 7, Power = power, KnownEnemyPower = 100f, RoundTime = 600f, SinceLastWave = 9999f, HasTarget = true,
         };
@@ -19,9 +19,10 @@ public sealed class ArmyAITests
     [Fact]
     public void The_base_is_defended_at_once_and_a_beaten_wave_turns_back()
     {
-        var planner = new WarPlanner();
+        WarPlanner planner = new();
         AIProfile hard = AIProfile.For(AIDifficulty.Hard);
-        var war = new WarAssessment { Fighters = 10, Power = 100f, WaveNeeded = 8, RoundTime = 900f, SinceLastWave = 9999f, HasTarget = true };
+        WarAssessment war = new()
+        { Fighters = 10, Power = 100f, WaveNeeded = 8, RoundTime = 900f, SinceLastWave = 9999f, HasTarget = true };
         planner.Reconsider(war, hard, 7f);
         Assert.Equal(ArmyCampaign.Attack, planner.Campaign);
 
@@ -37,11 +38,11 @@ public sealed class ArmyAITests
     [InlineData(AIDifficulty.Hard, UnitKind.RifleSquad)]
     public void Better_levels_shoot_first_at_what_dies_first(AIDifficulty level, UnitKind expected)
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController seeker = field.Add(UnitKind.Vanguard, Team.Player, 0f, 0f);
         field.Add(UnitKind.Titan, Team.Enemy, 10f, 0f);
         field.Add(UnitKind.RifleSquad, Team.Enemy, 0f, 12f);
-        var targeting = new ArmyTargeting(field.Registry, Team.Player, AIProfile.For(level));
+        ArmyTargeting targeting = new(field.Registry, Team.Player, AIProfile.For(level));
         targeting.BeginPass();
         Assert.Equal(expected, targeting.Choose(seeker, float.MaxValue)!.Profile.Kind);
     }
@@ -52,7 +53,7 @@ public sealed class ArmyAITests
     public void The_army_gathers_in_front_of_its_base(AIDifficulty level, float x, float z)
     {
         MapGenerator map = Base.FlatCrown();
-        var field = new Base(config => config.EnemyDifficulty = level, map);
+        Base field = new(config => config.EnemyDifficulty = level, map);
         field.Stand(BuildingKind.PowerPlant, map.StartPosition(0).X, map.StartPosition(0).Z);
         field.Spawn(Team.Enemy, UnitKind.Vanguard, map.StartPosition(1));
         ArmyAI army = Command(field, Team.Enemy, map.PlayHalfSize);
@@ -66,7 +67,7 @@ public sealed class ArmyAITests
     [Fact]
     public void An_army_notices_fights_and_finishes()
     {
-        var field = new Battlefield(config => config.EnemyDifficulty = AIDifficulty.Hard);
+        Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Hard);
         for (int i = 0; i < 6; i++)
             field.Add(UnitKind.Vanguard, Team.Enemy, 4f * i, 0f);
         UnitController prey = field.Add(UnitKind.Collector, Team.Player, 10f, 60f);

@@ -44,7 +44,7 @@ public sealed class BaseAITests
 
     private static Base Open(out BaseAI brain)
     {
-        var field = new Base(config => config.RequireBuilders = false);
+        Base field = new(config => config.RequireBuilders = false);
         field.Stand(BuildingKind.CommandCenter);
         brain = new SceneObject("Brain").Add<BaseAI>();
         brain.Initialize(field.Config, field.Buildings, field.Units, null, field.Ground, field.Obstacles, null, Vector3.Zero, 280f,

@@ -7,7 +7,7 @@ public sealed class WholeMatchTests
     public void A_machine_side_wins_by_itself()
     {
         Rand.Seed(1);
-        using var fixture = new GameFixture();
+        using GameFixture fixture = new();
         fixture.Start(level: AIDifficulty.Hard);
         GameBootstrap game = fixture.Game;
         while (game.Round == GameBootstrap.RoundState.Running && game.SimTick < 20 * 60 * GameBootstrap.TicksPerSecond)

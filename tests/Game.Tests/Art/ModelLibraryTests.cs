@@ -2,8 +2,8 @@ namespace Drovnik.Tests;
 
 public sealed class ModelLibraryTests
 {
-    private static readonly ModelLibrary s_Models = new();
-    private static readonly Dictionary<string, Mesh> s_ByName = CollectMeshes();
+    private static readonly ModelLibrary Models = new();
+    private static readonly Dictionary<string, Mesh> ByName = CollectMeshes();
 
     [Theory]
     [InlineData("CommandCenterAZURE", 2056)]
@@ -56,49 +56,49 @@ public sealed class ModelLibraryTests
     [InlineData("OreMound0", 138)]
     [InlineData("TankWreck", 92)]
     public void Models_have_all_their_parts(string name, int triangles) =>
-        Assert.Equal(triangles, s_ByName["Dvk_" + name].TriangleCount);
+        Assert.Equal(triangles, ByName["Dvk_" + name].TriangleCount);
 
     [Fact]
     public void The_catalogue_is_complete_and_sides_differ_in_colours_alone()
     {
-        var before = new List<Mesh>();
+        List<Mesh> before = new();
         AssetRegistry.CopyTo(before);
-        var models = new ModelLibrary();
-        var all = new List<Mesh>();
+        ModelLibrary models = new();
+        List<Mesh> all = new();
         AssetRegistry.CopyTo(all);
         all = [.. all.Except(before)];
         Assert.Equal(541 + 3, all.Count);
         Mesh[] later = [models.MuzzleCone, models.ImpactBurst, models.BuildingRing];
         Assert.Equal(296_654, all.Except(later).Sum(m => m.TriangleCount));
-        int Count(string mesh, int colour) => s_ByName[mesh].Uv.Count(uv => uv == PaletteAtlas.UV(colour)) / 3;
+        int Count(string mesh, int colour) => ByName[mesh].Uv.Count(uv => uv == PaletteAtlas.UV(colour)) / 3;
         Assert.Equal((96, 10, 48), (Count("Dvk_TankBodyAZURE", Pal.TeamDark), Count("Dvk_TankBodyAZURE", Pal.TeamMid), Count("Dvk_TankBodyAZURE", Pal.Accent)));
         Assert.Equal((96, 10, 48), (Count("Dvk_TankBodyVIOLET", Pal.VioletDark), Count("Dvk_TankBodyVIOLET", Pal.VioletMid), Count("Dvk_TankBodyVIOLET", Pal.VioletAccent)));
-        Assert.Contains(s_Models.SelectionRing.Positions, p => (p - new Vector3(0.09369f, 0, 0.49114f)).Length() < 0.001f);
+        Assert.Contains(Models.SelectionRing.Positions, p => (p - new Vector3(0.09369f, 0, 0.49114f)).Length() < 0.001f);
     }
 
     [Fact]
     public void Lookups_limit_what_callers_pass()
     {
-        Assert.Equal("Dvk_Digit9_57", s_Models.Digit(3, 12).Name);
-        Assert.Equal("Dvk_CommandCenterAZURE", s_Models.Structure(BuildingKind.None).Name);
-        Assert.Equal("Dvk_HealthCritical", s_Models.HealthBarState(7).Name);
-        Assert.Equal("Dvk_RotorHornetROSE", s_Models.Rotor((Team)9, UnitKind.Hornet)?.Name);
-        Assert.Same(s_Models.RankBadge(3), s_Models.RankBadge(5));
-        Assert.Null(s_Models.RankBadge(0));
-        Assert.Same(s_Models.Wreck(UnitKind.Warden), s_Models.Wreck(UnitKind.Collector));
-        Assert.Null(s_Models.StructureRotor(BuildingKind.Barracks));
+        Assert.Equal("Dvk_Digit9_57", Models.Digit(3, 12).Name);
+        Assert.Equal("Dvk_CommandCenterAZURE", Models.Structure(BuildingKind.None).Name);
+        Assert.Equal("Dvk_HealthCritical", Models.HealthBarState(7).Name);
+        Assert.Equal("Dvk_RotorHornetROSE", Models.Rotor((Team)9, UnitKind.Hornet)?.Name);
+        Assert.Same(Models.RankBadge(3), Models.RankBadge(5));
+        Assert.Null(Models.RankBadge(0));
+        Assert.Same(Models.Wreck(UnitKind.Warden), Models.Wreck(UnitKind.Collector));
+        Assert.Null(Models.StructureRotor(BuildingKind.Barracks));
     }
 
     [Fact]
     public void Every_corner_is_a_number()
     {
-        foreach (var mesh in s_ByName.Values)
+        foreach (Mesh mesh in ByName.Values)
             Assert.True(mesh.Positions.All(p => float.IsFinite(p.LengthSquared())), mesh.Name);
     }
 
     private static Dictionary<string, Mesh> CollectMeshes()
     {
-        var meshes = new List<Mesh>();
+        List<Mesh> meshes = new();
         AssetRegistry.CopyTo(meshes);
         return meshes.Where(m => m.Name.StartsWith("Dvk_")).DistinctBy(m => m.Name).ToDictionary(m => m.Name);
     }

@@ -7,8 +7,8 @@ public sealed class PaletteTests
     [Fact]
     public void Colours_are_the_agreed_ones()
     {
-        var bytes = new byte[Pal.Count * 3];
-        for (var i = 0; i < Pal.Count; i++)
+        byte[] bytes = new byte[Pal.Count * 3];
+        for (int i = 0; i < Pal.Count; i++)
         {
             Color32 colour = Pal.Get(i);
             (bytes[3 * i], bytes[3 * i + 1], bytes[3 * i + 2]) = (colour.R, colour.G, colour.B);
@@ -34,7 +34,7 @@ public sealed class PaletteTests
 
     private static Color32 At(Texture texture, int colour)
     {
-        var uv = PaletteAtlas.UV(colour);
+        Vector2 uv = PaletteAtlas.UV(colour);
         return texture[(int)(uv.X * texture.Width), (int)(uv.Y * texture.Height)];
     }
 }

@@ -51,7 +51,8 @@ public sealed class SurfaceTests
         Mesh mesh = new("U_Vanguard_Body");
         mesh.Set([Vector3.Zero, Vector3.UnitX, Vector3.UnitZ], null, [new(303.7f, 0), new(310f, 0), new(299.9f, 0.5f)], [0, 2, 1]);
         models.Import(mesh);
-        foreach (string nonsense in new[] { "U_Nobody_Body", "B_None", "B_77", "E_Tree99999999999", "E_Bush7", "x" }) models.Import(new Mesh(nonsense));
+        foreach (string nonsense in new[] { "U_Nobody_Body", "B_None", "B_77", "E_Tree99999999999", "E_Bush7", "x" })
+            models.Import(new Mesh(nonsense));
 
         Mesh crimson = models.Body(Team.Enemy, UnitKind.Vanguard);
         Assert.Equal("U_Vanguard_Body_CRIMSON", crimson.Name);

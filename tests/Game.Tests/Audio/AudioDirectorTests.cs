@@ -74,7 +74,8 @@ public sealed class AudioDirectorTests : IDisposable
     {
         AudioDirector director = Start();
         Vector3 ear = director.ListenerPosition();
-        for (int i = 0; i < 5; i++) AudioDirector.Cue(SoundId.Explosion, ear + new Vector3(300, 0, 0));
+        for (int i = 0; i < 5; i++)
+            AudioDirector.Cue(SoundId.Explosion, ear + new Vector3(300, 0, 0));
         Assert.Equal(3f, director.FarEnergy, 0.001f);
         Assert.Equal(0, director.Plays);
         _host.Step(0.02f);

@@ -47,7 +47,8 @@ public sealed class SoundLibraryTests
             low[i] = filter.Low;
         }
         float[] expected = [0f, 0.038429f, 0.103049f, 0.184042f];
-        for (int i = 0; i < 4; i++) Assert.Equal(expected[i], low[i], 0.00001f);
+        for (int i = 0; i < 4; i++)
+            Assert.Equal(expected[i], low[i], 0.00001f);
     }
 
     [Fact]

@@ -21,8 +21,9 @@ internal sealed class Base
         tune?.Invoke(Config);
         Ground = map?.Height ?? new HeightField(61, 600f, -2.5f);
         Obstacles = map?.Obstacles ?? new ObstacleField(8f);
-        if (map == null) Flatten(Ground);
-        var root = new SceneObject("Base");
+        if (map == null)
+            Flatten(Ground);
+        SceneObject root = new("Base");
         Economy = root.Add<Economy>();
         Units = root.Add<UnitRegistry>();
         Buildings = root.Add<BuildingRegistry>();
@@ -45,8 +46,9 @@ internal sealed class Base
     /// <summary>Crown Island without its hills.</summary>
     public static MapGenerator FlatCrown(int starts = 2)
     {
-        var config = new GameConfig { GroundTextureSize = 64, StartAreas = starts };
-        var map = new MapGenerator();
+        GameConfig config = new()
+        { GroundTextureSize = 64, StartAreas = starts };
+        MapGenerator map = new();
         map.Generate(config, new ModelLibrary(), MaterialLibrary.Of(config), new SceneObject("World"));
         map.Regenerate(config, MapProfile.IndexOf("crown"), 600f);
         Flatten(map.Height);
@@ -56,7 +58,8 @@ internal sealed class Base
     private static void Flatten(HeightField ground)
     {
         for (int z = 0; z < ground.Res; z++)
-            for (int x = 0; x < ground.Res; x++) ground.SetSample(x, z, 3f);
+            for (int x = 0; x < ground.Res; x++)
+                ground.SetSample(x, z, 3f);
     }
 
     public UnitController Spawn(Team side, UnitKind kind, Vector3 position, float yaw = 0f)

@@ -5,7 +5,7 @@ public sealed class BuildingControllerTests
     [Fact]
     public void A_site_advances_only_while_its_builder_stands_there()
     {
-        var game = new Base();
+        Base game = new();
         game.Stand(BuildingKind.CommandCenter, 100f);
         BuildingController site = game.Site(BuildingKind.PowerPlant);
         int completed = 0;
@@ -36,7 +36,7 @@ public sealed class BuildingControllerTests
     [Fact]
     public void Sites_rise_slower_and_factories_stop_without_power()
     {
-        var game = new Base(config => config.RequireBuilders = false);
+        Base game = new(config => config.RequireBuilders = false);
         BuildingController barracks = game.Stand(BuildingKind.Barracks);
         barracks.Enqueue(UnitKind.RifleSquad, 6f, 150);
         BuildingController site = game.Site(BuildingKind.PowerPlant, 40f);
@@ -54,11 +54,11 @@ public sealed class BuildingControllerTests
     [Fact]
     public void A_unit_that_cannot_leave_is_given_up_and_paid_back()
     {
-        var game = new Base();
+        Base game = new();
         game.Stand(BuildingKind.PowerPlant, 40f);
         BuildingController barracks = game.Stand(BuildingKind.Barracks);
-        var calls = new List<float>();
-        var warnings = new List<string>();
+        List<float> calls = new();
+        List<string> warnings = new();
         float clock = 0f;
         game.Deploy = (_, _, _, _) =>
         {
@@ -86,7 +86,7 @@ public sealed class BuildingControllerTests
     [Fact]
     public void A_captured_building_keeps_its_wounds_and_pays_the_old_owner()
     {
-        var game = new Base();
+        Base game = new();
         game.Buildings.SetArmy(Team.Player, Army.IronLegion);
         game.Buildings.SetArmy(Team.Enemy, Army.SiegeCorps);
         BuildingController nest = game.Stand(BuildingKind.MachineGunNest);
@@ -110,9 +110,9 @@ public sealed class BuildingControllerTests
     [Fact]
     public void The_owner_hears_of_each_capture_once()
     {
-        var game = new Base();
+        Base game = new();
         BuildingController plant = game.Stand(BuildingKind.PowerPlant);
-        var alarms = new List<Team>();
+        List<Team> alarms = new();
         game.Buildings.CaptureStarted += (_, side) => alarms.Add(side);
         void Work(Team side, int frames)
         {
@@ -140,7 +140,7 @@ public sealed class BuildingControllerTests
     [Fact]
     public void Cancelling_a_site_pays_all_back_and_frees_its_place()
     {
-        var game = new Base();
+        Base game = new();
         BuildingController site = game.Site(BuildingKind.Barracks);
         site.SetPaidCredits(400);
         int free = game.Buildings.FreeSlots;
@@ -153,7 +153,7 @@ public sealed class BuildingControllerTests
     [Fact]
     public void Rubble_keeps_its_ground_and_returns_the_queue()
     {
-        var game = new Base();
+        Base game = new();
         BuildingController factory = game.Stand(BuildingKind.WarFactory);
         factory.Enqueue(UnitKind.Vanguard, 10f, 700);
         BuildingController? fallen = null;
@@ -172,7 +172,7 @@ public sealed class BuildingControllerTests
     [Fact]
     public void A_site_rises_out_of_the_ground()
     {
-        var game = new Base(config => config.RequireBuilders = false);
+        Base game = new(config => config.RequireBuilders = false);
         BuildingController site = game.Site(BuildingKind.PowerPlant);
         game.Buildings.Tick(7f * 0.25f);
         MeshRenderer body = site.Owner.Find("Body")!.Get<MeshRenderer>()!;
@@ -189,7 +189,7 @@ public sealed class BuildingControllerTests
     [Fact]
     public void New_units_line_up_at_the_rally_point()
     {
-        var game = new Base();
+        Base game = new();
         BuildingController factory = game.Stand(BuildingKind.WarFactory);
         factory.SetRallyPoint(Base.At(40f, 0f));
         Vector3[] places = [.. Enumerable.Range(0, 12).Select(i =>
@@ -208,7 +208,8 @@ public sealed class BuildingControllerTests
     {
         BuildingController barracks = new Base().Stand(BuildingKind.Barracks);
         Assert.Equal(0, barracks.RallyLegCount);
-        for (int i = 1; i <= 5; i++) barracks.AddRallyWaypoint(new Vector3(i * 10f, 50f, 0f));
+        for (int i = 1; i <= 5; i++)
+            barracks.AddRallyWaypoint(new Vector3(i * 10f, 50f, 0f));
         Assert.Equal(4, barracks.RallyLegCount);
         Assert.Equal(Base.At(50f, 0f), barracks.RallyLeg(3));
         Assert.Equal(barracks.RallyPoint, barracks.RallyLeg(9));
@@ -217,7 +218,7 @@ public sealed class BuildingControllerTests
     [Fact]
     public void A_client_follows_the_host_and_simulates_nothing()
     {
-        var game = new Base(config => config.RequireBuilders = false);
+        Base game = new(config => config.RequireBuilders = false);
         game.Buildings.ViewOnly = true;
         int alarms = 0;
         game.Buildings.CaptureStarted += (_, _) => alarms++;

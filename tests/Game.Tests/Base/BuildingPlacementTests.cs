@@ -12,9 +12,10 @@ public sealed class BuildingPlacementTests
     [InlineData(11.9f, 0f, PlacementStatus.Blocked)]
     public void The_ground_decides(float x, float z, PlacementStatus expected)
     {
-        var game = new Base();
+        Base game = new();
         game.Stand(BuildingKind.WarFactory);
-        for (int iz = 0; iz < game.Ground.Res; iz++) game.Ground.SetSample(20, iz, 13f);
+        for (int iz = 0; iz < game.Ground.Res; iz++)
+            game.Ground.SetSample(20, iz, 13f);
         Assert.Equal(expected, BuildingPlacement.Evaluate(BuildingProfile.WarFactory(), new Vector3(x, 3f, z), 0f, Team.Player,
             game.Buildings, game.Ground, game.Obstacles, game.Config, PlayHalfSize, -1f));
     }
@@ -22,7 +23,7 @@ public sealed class BuildingPlacementTests
     [Fact]
     public void A_refused_wish_costs_nothing_and_leaves_nothing()
     {
-        var game = new Base();
+        Base game = new();
         game.Stand(BuildingKind.CommandCenter);
         UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 20f));
         PlacementStatus Wish(BuildingKind kind, UnitController? by)
@@ -50,10 +51,10 @@ public sealed class BuildingPlacementTests
     [Fact]
     public void The_ghost_follows_the_player()
     {
-        var game = new Base();
+        Base game = new();
         game.Stand(BuildingKind.CommandCenter);
         game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 20f));
-        var ghost = new SceneObject("Placement").Add<BuildingPlacement>();
+        BuildingPlacement ghost = new SceneObject("Placement").Add<BuildingPlacement>();
         ghost.Initialize(game.Config, game.Buildings, null, null, game.Ground, game.Obstacles, Team.Player, PlayHalfSize,
             game.Units, game.Economy);
         Assert.False(ghost.Begin(BuildingKind.Barracks));
@@ -61,7 +62,8 @@ public sealed class BuildingPlacementTests
         Assert.True(ghost.Begin(BuildingKind.PowerPlant));
         Assert.Equal(270f, ghost.Yaw);
         Assert.True(ghost.IsValid, ghost.StatusText);
-        for (int i = 0; i < 3; i++) ghost.Rotate();
+        for (int i = 0; i < 3; i++)
+            ghost.Rotate();
         Assert.Equal(45f, ghost.Yaw);
         ghost.MoveTo(Base.At(900f, 0f));
         Assert.Equal((PlayHalfSize, PlacementStatus.Water), (ghost.Position.X, ghost.Status));

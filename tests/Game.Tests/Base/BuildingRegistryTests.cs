@@ -8,10 +8,11 @@ public sealed class BuildingRegistryTests
     [InlineData(96, 96)]
     public void The_pool_has_the_size_that_was_tuned(int wanted, int slots)
     {
-        var game = new Base(config => config.BuildingPoolSize = wanted);
+        Base game = new(config => config.BuildingPoolSize = wanted);
         Assert.Equal(slots, game.Buildings.Capacity);
         Assert.Equal($"BuildingSlot{slots - 1:00}", game.Buildings.SlotAt(slots - 1)!.Owner.Name);
-        for (int i = 0; i < slots; i++) Assert.Equal(i, game.Stand(BuildingKind.PowerPlant, i * 10f).SlotIndex);
+        for (int i = 0; i < slots; i++)
+            Assert.Equal(i, game.Stand(BuildingKind.PowerPlant, i * 10f).SlotIndex);
         int layout = game.Buildings.Layout;
         Assert.Null(game.Buildings.Place(BuildingKind.PowerPlant, Team.Player, default, 0f, true));
         Assert.Equal(layout, game.Buildings.Layout);
@@ -25,7 +26,7 @@ public sealed class BuildingRegistryTests
     [InlineData(9.7f, 45f, 0f, false)]
     public void Touching_buildings_overlap(float distance, float yaw, float margin, bool overlap)
     {
-        var game = new Base();
+        Base game = new();
         game.Stand(BuildingKind.PowerPlant);
         Assert.Equal(overlap, game.Buildings.OverlapsBuilding(Base.At(distance, 0f), yaw, BuildingProfile.PowerPlant(), margin));
     }
@@ -33,7 +34,7 @@ public sealed class BuildingRegistryTests
     [Fact]
     public void A_circle_leaves_a_footprint_on_the_nearest_side()
     {
-        var game = new Base();
+        Base game = new();
         game.Buildings.Place(BuildingKind.WarFactory, Team.Player, Base.At(50f, 0f), 90f, true);
         // Turned by 90 degrees, its 12 m run along z and its 10 m along x.
         Assert.True(game.Buildings.PushOut(54f, 1f, 1f, out Vector2 corrected, out Vector2 normal));
@@ -45,7 +46,7 @@ public sealed class BuildingRegistryTests
     [Fact]
     public void Power_counts_working_buildings_only()
     {
-        var game = new Base();
+        Base game = new();
         game.Stand(BuildingKind.PowerPlant);
         game.Stand(BuildingKind.WarFactory, 30f);
         game.Stand(BuildingKind.RadarStation, 60f);

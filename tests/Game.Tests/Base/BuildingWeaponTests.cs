@@ -5,17 +5,18 @@ public sealed class BuildingWeaponTests
     [Fact]
     public void A_defence_turns_to_its_target_and_fires_only_with_power()
     {
-        var game = new Base();
-        var shots = new SceneObject("Shots").Add<ProjectilePool>();
+        Base game = new();
+        ProjectilePool shots = new SceneObject("Shots").Add<ProjectilePool>();
         shots.Initialize(null, null, game.Config, null, 16);
         BuildingController nest = game.Stand(BuildingKind.MachineGunNest);
-        var weapon = new BuildingWeapon();
+        BuildingWeapon weapon = new();
         weapon.Initialize(nest, nest.Profile, game.Config, game.Units, shots, null);
         game.Spawn(Team.Enemy, UnitKind.Hornet, Base.At(30f, 0f));
         UnitController target = game.Spawn(Team.Enemy, UnitKind.RifleSquad, Base.At(-10f, 0f));
         void Run(bool powered)
         {
-            for (int i = 0; i < 40; i++) weapon.Tick(0.05f, powered, Base.At(0f, 0f), Quaternion.Identity);
+            for (int i = 0; i < 40; i++)
+                weapon.Tick(0.05f, powered, Base.At(0f, 0f), Quaternion.Identity);
         }
 
         Run(false);

@@ -7,7 +7,7 @@ public sealed class ConstructionCorpsTests
     [InlineData(14f, false)]
     public void The_named_builder_gets_the_site_unless_another_is_much_sooner(float seconds, bool named)
     {
-        var game = new Base();
+        Base game = new();
         BuildingController site = game.Site(BuildingKind.PowerPlant);
         float pace = 0.75f * UnitProfile.Template(UnitKind.Constructor).MaxSpeed;
         UnitController other = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(-10f * pace, 0f));
@@ -19,12 +19,13 @@ public sealed class ConstructionCorpsTests
     [Fact]
     public void Repairs_cost_a_share_of_the_price()
     {
-        var game = new Base();
+        Base game = new();
         BuildingController plant = game.Stand(BuildingKind.PowerPlant);
         plant.ApplyDamage(400f, null);
         UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 7f));
         Assert.True(builder.BuildQueue!.OrderRepair(plant));
-        for (int i = 0; i < 100; i++) builder.BuildQueue.Tick(0.1f);
+        for (int i = 0; i < 100; i++)
+            builder.BuildQueue.Tick(0.1f);
         Assert.Equal(800f, plant.Health!.Current, 0.01f);
         Assert.Equal(52, builder.BuildQueue.RepairSpent);
         Assert.Equal(52, game.Economy.Spent(Team.Player));
@@ -34,11 +35,12 @@ public sealed class ConstructionCorpsTests
     [Fact]
     public void A_busy_builder_queues_sites_and_an_idle_one_takes_them_over()
     {
-        var game = new Base();
+        Base game = new();
         BuildingController[] sites = [.. Enumerable.Range(0, 4).Select(i => game.Site(BuildingKind.PowerPlant, i * 20f))];
         UnitController first = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
         Assert.Equal(4, ConstructionCorps.PausedCount(game.Buildings, Team.Player, game.Units));
-        foreach (BuildingController site in sites) Assert.True(first.BuildQueue!.Order(site));
+        foreach (BuildingController site in sites)
+            Assert.True(first.BuildQueue!.Order(site));
         Assert.Same(first, sites[0].Builder);
         Assert.Equal(sites[1..], first.BuildQueue!.Queue);
         Assert.False(first.BuildQueue.MoveUp(0));
@@ -57,7 +59,7 @@ public sealed class ConstructionCorpsTests
     [Fact]
     public void A_players_order_suspends_the_queue_until_the_site_is_resumed()
     {
-        var game = new Base();
+        Base game = new();
         BuildingController near = game.Site(BuildingKind.PowerPlant), far = game.Site(BuildingKind.PowerPlant, 30f);
         UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
         builder.BuildQueue!.Order(near);

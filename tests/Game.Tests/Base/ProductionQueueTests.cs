@@ -5,10 +5,12 @@ public sealed class ProductionQueueTests
     [Fact]
     public void The_head_is_built_and_the_rest_wait()
     {
-        var queue = new ProductionQueue();
-        for (int i = 0; i < 9; i++) Assert.True(queue.Enqueue((UnitKind)i, 6f, 100 + i));
+        ProductionQueue queue = new();
+        for (int i = 0; i < 9; i++)
+            Assert.True(queue.Enqueue((UnitKind)i, 6f, 100 + i));
         Assert.False(queue.Enqueue(UnitKind.Titan, 6f, 1));
-        for (int i = 0; i < 3; i++) Assert.Equal(ProductionStep.Working, queue.Tick(1f, true));
+        for (int i = 0; i < 3; i++)
+            Assert.Equal(ProductionStep.Working, queue.Tick(1f, true));
         Assert.Equal(ProductionStep.Blocked, queue.Tick(20f, false));
         Assert.False(queue.ShouldAbandonHead);
         Assert.Equal((0.5f, 9f), (queue.Progress, queue.RemainingAt(1)));
@@ -31,7 +33,7 @@ public sealed class ProductionQueueTests
     [Fact]
     public void A_client_shows_what_the_host_reports()
     {
-        var queue = new ProductionQueue();
+        ProductionQueue queue = new();
         queue.NetApply([UnitKind.Titan], 12, 0.375f, ProductionState.Producing);
         Assert.Equal((9, UnitKind.Titan, UnitKind.Vanguard), (queue.Count, queue.Current, queue.At(1)));
         Assert.Equal(Loc.F("line.building", 38), queue.StatusText);

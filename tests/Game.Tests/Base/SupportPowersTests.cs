@@ -4,21 +4,22 @@ public sealed class SupportPowersTests
 {
     private static SupportPowers Powers(Base game)
     {
-        var powers = new SceneObject("Barrage").Add<SupportPowers>();
+        SupportPowers powers = new SceneObject("Barrage").Add<SupportPowers>();
         powers.Initialize(game.Config, game.Buildings, game.Units, null, null, game.Ground);
         return powers;
     }
 
     private static void Run(SupportPowers powers, float seconds)
     {
-        for (int i = 0; i < seconds * 10f; i++) powers.Tick(0.1f);
+        for (int i = 0; i < seconds * 10f; i++)
+            powers.Tick(0.1f);
     }
 
     [Fact]
     public void Shells_hurt_less_towards_their_edge()
     {
         // One shell with no spread lands on the point itself.
-        var game = new Base(config => (config.BarrageShells, config.BarrageRadius) = (1, 0f));
+        Base game = new(config => (config.BarrageShells, config.BarrageRadius) = (1, 0f));
         SupportPowers powers = Powers(game);
         (UnitKind Kind, float X, float Lost)[] cases =
         [
@@ -41,7 +42,7 @@ public sealed class SupportPowersTests
     [Fact]
     public void A_lost_yard_loses_the_charge()
     {
-        var game = new Base();
+        Base game = new();
         SupportPowers powers = Powers(game);
         BuildingController yard = game.Stand(BuildingKind.OrdnanceYard);
         Run(powers, 179f);
@@ -54,7 +55,7 @@ public sealed class SupportPowersTests
     [Fact]
     public void A_guest_charges_his_button_and_shows_the_hosts_pattern()
     {
-        var game = new Base();
+        Base game = new();
         SupportPowers powers = Powers(game);
         powers.ViewOnly = true;
         game.Stand(BuildingKind.OrdnanceYard);

@@ -5,7 +5,7 @@ public sealed class TechTreeTests
     [Fact]
     public void A_base_grows_step_by_step()
     {
-        var game = new Base();
+        Base game = new();
         float x = -200f;
         BuildingController Add(BuildingKind kind) => game.Stand(kind, x += 20f);
         bool Can(BuildingKind kind) => TechTree.CanBuild(game.Buildings, Team.Player, kind);
@@ -25,7 +25,8 @@ public sealed class TechTreeTests
             Assert.Equal(Loc.Get(hint), TechTree.NextStep(game.Buildings, Team.Player, game.Units));
             Assert.True(Can(kind), kind.ToString());
             Add(kind);
-            while (game.Buildings.PowerShort(Team.Player)) Add(BuildingKind.PowerPlant);
+            while (game.Buildings.PowerShort(Team.Player))
+                Add(BuildingKind.PowerPlant);
         }
         Assert.Equal(Loc.Get("next.complete"), TechTree.NextStep(game.Buildings, Team.Player, game.Units));
         Assert.False(Can(BuildingKind.GunTurret));
@@ -35,7 +36,7 @@ public sealed class TechTreeTests
     [Fact]
     public void A_factory_says_why_it_refuses()
     {
-        var game = new Base();
+        Base game = new();
         game.Buildings.SetArmy(Team.Player, Army.StormRaiders);
         string Ask(BuildingController from, UnitKind kind)
         {

@@ -5,8 +5,8 @@ public sealed class UnitReserveTests
     [Fact]
     public void Bays_grow_by_a_block_when_they_run_out()
     {
-        var game = new Base();
-        var reserve = new SceneObject("Reserve AZURE").Add<UnitReserve>();
+        Base game = new();
+        UnitReserve reserve = new SceneObject("Reserve AZURE").Add<UnitReserve>();
         reserve.Initialize(game.Context, game.Units, game.Ground, Team.Player);
         reserve.SetArmy(Army.IronLegion);
         Assert.Null(reserve.Deploy(UnitKind.Vanguard, default, 0f));
@@ -31,8 +31,8 @@ public sealed class UnitReserveTests
     [Fact]
     public void A_number_that_is_no_kind_gives_nothing()
     {
-        var game = new Base();
-        var reserve = new SceneObject("Reserve AZURE").Add<UnitReserve>();
+        Base game = new();
+        UnitReserve reserve = new SceneObject("Reserve AZURE").Add<UnitReserve>();
         reserve.Initialize(game.Context, game.Units, game.Ground, Team.Player);
         reserve.Fill(game.Config, default);
         foreach (UnitKind kind in (UnitKind[])[(UnitKind)(-1), (UnitKind)20, (UnitKind)255])

@@ -6,7 +6,7 @@ public sealed class WholeBaseTests
     [Fact]
     public void A_base_rises_through_orders()
     {
-        using var fixture = new GameFixture(config => config.EnemyAI = false);
+        using GameFixture fixture = new(config => config.EnemyAI = false);
         fixture.Start();
         GameBootstrap game = fixture.Game;
         int seconds = 0;
@@ -28,15 +28,20 @@ public sealed class WholeBaseTests
     private static void Command(GameBootstrap game, int seconds)
     {
         BuildingRegistry buildings = game.Buildings;
-        if (ConstructionCorps.CountAvailable(game.Units, Team.Player) < 2) Produce(game, BuildingKind.CommandCenter, UnitKind.Constructor);
-        if (game.Units.Of(Team.Player).Count(unit => unit.Harvester != null) < 3) Produce(game, BuildingKind.SupplyDepot, UnitKind.Collector);
-        if (seconds % 60 == 0) Produce(game, BuildingKind.WarFactory, UnitKind.Ranger);
+        if (ConstructionCorps.CountAvailable(game.Units, Team.Player) < 2)
+            Produce(game, BuildingKind.CommandCenter, UnitKind.Constructor);
+        if (game.Units.Of(Team.Player).Count(unit => unit.Harvester != null) < 3)
+            Produce(game, BuildingKind.SupplyDepot, UnitKind.Collector);
+        if (seconds % 60 == 0)
+            Produce(game, BuildingKind.WarFactory, UnitKind.Ranger);
 
         UnitController? builder = ConstructionCorps.FindFree(game.Units, buildings, Team.Player, game.HomeOf(Team.Player));
-        if (builder == null || buildings.Of(Team.Player).Any(building => building.State == BuildingState.UnderConstruction)) return;
+        if (builder == null || buildings.Of(Team.Player).Any(building => building.State == BuildingState.UnderConstruction))
+            return;
         BuildingKind wish = buildings.PowerSurplus(Team.Player) < 6 ? BuildingKind.PowerPlant : BuildingProfile.DeckKinds
             .FirstOrDefault(kind => !buildings.HasOperational(kind, Team.Player) && TechTree.CanBuild(buildings, Team.Player, kind));
-        if (!game.Economy.CanAfford(Team.Player, BuildingProfile.For(wish).Credits)) return;
+        if (!game.Economy.CanAfford(Team.Player, BuildingProfile.For(wish).Credits))
+            return;
         for (int i = 0; i < 80; i++)
         {
             (float sin, float cos) = MathF.SinCos(i * 2.4f);
@@ -45,7 +50,11 @@ public sealed class WholeBaseTests
                 game.Config, game.Map.PlayHalfSize, 4f) != PlacementStatus.Ok) continue;
             game.Director.Issue(MatchCommand.For(MatchCommandKind.PlaceBuilding) with
             {
-                Team = (byte)Team.Player, Sub = (byte)wish, Target = (ushort)builder.NetId, X = at.X, Z = at.Z,
+                Team = (byte)Team.Player,
+                Sub = (byte)wish,
+                Target = (ushort)builder.NetId,
+                X = at.X,
+                Z = at.Z,
             });
             return;
         }
@@ -55,10 +64,13 @@ public sealed class WholeBaseTests
     {
         BuildingController? building = game.Buildings.Of(Team.Player)
             .FirstOrDefault(building => building.IsOperational && building.Profile.Kind == from && building.Production.IsEmpty);
-        if (building == null) return;
+        if (building == null)
+            return;
         game.Director.Issue(MatchCommand.For(MatchCommandKind.Produce) with
         {
-            Team = (byte)Team.Player, Sub = (byte)unit, Target = (ushort)building.SlotIndex,
+            Team = (byte)Team.Player,
+            Sub = (byte)unit,
+            Target = (ushort)building.SlotIndex,
         });
     }
 }

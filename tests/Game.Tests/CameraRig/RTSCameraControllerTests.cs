@@ -53,7 +53,8 @@ public sealed class RTSCameraControllerTests : IDisposable
         _rig.GroundPlanePoint(pointer, out Vector3 ground);
         for (int frame = 0; frame < 60; frame++)
         {
-            if (frame is 0 or 5) _rig.ZoomAt(notch, pointer);
+            if (frame is 0 or 5)
+                _rig.ZoomAt(notch, pointer);
             _host.Step(1 / 60f);
             Vector3 seen = _rig.Camera!.WorldToScreen(ground);
             Assert.True(Vector2.Distance(new(seen.X, seen.Y), pointer) < 1f, $"frame {frame}: {pointer} became {seen}");
@@ -66,7 +67,8 @@ public sealed class RTSCameraControllerTests : IDisposable
     {
         HeightField ground = new(201, 600f, -2.5f);
         for (int x = 0; x < 201; x++)
-            for (int z = 100; z < 104; z++) ground.SetSample(x, z, 18f);
+            for (int z = 100; z < 104; z++)
+                ground.SetSample(x, z, 18f);
         _rig.SetGround(ground);
         _rig.SetYaw(0f);
         _rig.SnapZoom(0f);

@@ -3,8 +3,8 @@ namespace Drovnik.Tests;
 /// <summary>The pooled pictures of a battle: particles, lights, numbers, tracks and bars.</summary>
 public sealed class BattlePicturesTests
 {
-    private static readonly ModelLibrary s_Models = new();
-    private static readonly MaterialLibrary s_Materials = MaterialLibrary.Of(new GameConfig());
+    private static readonly ModelLibrary Models = new();
+    private static readonly MaterialLibrary Materials = MaterialLibrary.Of(new GameConfig());
     private readonly GameConfig _config = new();
 
     public BattlePicturesTests() => Scene.Current = new Scene();
@@ -12,7 +12,7 @@ public sealed class BattlePicturesTests
     private EffectPool Effects(int capacity = 320)
     {
         EffectPool effects = new SceneObject("Effects").Add<EffectPool>();
-        effects.Initialize(s_Models, s_Materials, new HeightField(33, 800, -5), _config, capacity);
+        effects.Initialize(Models, Materials, new HeightField(33, 800, -5), _config, capacity);
         return effects;
     }
 
@@ -60,7 +60,7 @@ public sealed class BattlePicturesTests
         lights.Light(Vector3.Zero, Color.White, 8, 10, 4);
         lights.Light(Vector3.UnitX, Color.White, 2, 10, 4);
         lights.Simulate(2);
-        var lamps = new List<PointLight>();
+        List<PointLight> lamps = new();
         lights.Owner.GetAllInChildren(lamps);
         Assert.Equal([2f, 0.5f], lamps.Select(lamp => lamp.Intensity));
 
@@ -87,15 +87,15 @@ public sealed class BattlePicturesTests
     public void Damage_floats_up_as_a_number(float amount, int? shown)
     {
         DamagePopupPool popups = new SceneObject("DamageNumbers").Add<DamagePopupPool>();
-        popups.Initialize(s_Models, s_Materials, _config, null, 8);
+        popups.Initialize(Models, Materials, _config, null, 8);
         popups.Show(default, amount, Team.Enemy);
 
-        var digits = new List<MeshRenderer>();
+        List<MeshRenderer> digits = new();
         foreach (SceneObject number in popups.Owner.Children)
             number.GetAllInChildren(digits, withInactive: false);
         int? read = null;
         foreach (MeshRenderer digit in digits.Where(digit => digit.Owner.ActiveInHierarchy))
-            read = (read ?? 0) * 10 + Enumerable.Range(0, 10).Single(value => s_Models.Digit(1, value) == digit.Mesh);
+            read = (read ?? 0) * 10 + Enumerable.Range(0, 10).Single(value => Models.Digit(1, value) == digit.Mesh);
         Assert.Equal(shown, read);
 
         popups.Simulate(0.9f);
@@ -106,7 +106,7 @@ public sealed class BattlePicturesTests
     public void Tracks_fade_and_the_oldest_give_way()
     {
         TrackMarks tracks = new SceneObject("TrackMarks").Add<TrackMarks>();
-        tracks.Initialize(new HeightField(33, 800, -5), s_Materials.Tracks, 5, 10);
+        tracks.Initialize(new HeightField(33, 800, -5), Materials.Tracks, 5, 10);
         Assert.Equal(16, tracks.Capacity);
         tracks.Stamp(default, new Vector3(0.1f, 0, 0), 1.6f, 0.4f, 0);
         Assert.Equal(0, tracks.Stamped);
@@ -135,7 +135,7 @@ public sealed class BattlePicturesTests
     public void A_health_bar_shows_when_it_matters(bool selected, int selection, float health, bool own, bool building, bool fogged, bool shown)
     {
         UnitHealthBar bar = new SceneObject("Unit").Add<UnitHealthBar>();
-        bar.Build(s_Models.HealthBarBack, s_Models.HealthBarChip, s_Models.HealthBarFill(Team.Jade), s_Materials.Fx, 2, 3, 0.38f);
+        bar.Build(Models.HealthBarBack, Models.HealthBarChip, Models.HealthBarFill(Team.Jade), Materials.Fx, 2, 3, 0.38f);
         UnitHealthBar.LocalTeam = Team.Jade;
         UnitHealthBar.SelectionSize = selection;
         bar.SetOwner(own ? Team.Jade : Team.Rose);

@@ -5,7 +5,7 @@ public sealed class ProjectilePoolTests
     [Fact]
     public void A_full_pool_recycles_the_oldest_shot()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController owner = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         UnitController target = field.Add(UnitKind.Vanguard, Team.Enemy, 0, 20);
         for (int shot = 0; shot < 65; shot++)
@@ -20,7 +20,7 @@ public sealed class ProjectilePoolTests
     [Fact]
     public void A_shot_outlives_its_target_but_harms_nobody()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController owner = field.Add(UnitKind.Lancer, Team.Player, 0, 0);
         UnitController target = field.Add(UnitKind.Vanguard, Team.Enemy, 0, 30);
         int blasts = 0;
@@ -36,7 +36,7 @@ public sealed class ProjectilePoolTests
     [Fact]
     public void Shots_of_a_client_only_show()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController target = field.Add(UnitKind.Vanguard, Team.Enemy, 0, 20);
         field.Projectiles.Cosmetic = true;
         Assert.True(field.Projectiles.FireCosmetic(Team.Player, Vector3.Zero, target, null, Vector3.One, heavy: true));

@@ -9,7 +9,7 @@ public sealed class TargetingTests
     [InlineData(UnitKind.Skyguard, UnitKind.Ranger, false)]
     public void Only_living_hostiles_in_the_weapons_layer_are_targets(UnitKind weapon, UnitKind kind, bool valid)
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController attacker = field.Add(weapon, Team.Player, 0, 0);
         UnitController friend = field.Add(kind, Team.Player, 5, 0);
         UnitController target = field.Add(kind, Team.Rose, 9, 0);
@@ -25,7 +25,7 @@ public sealed class TargetingTests
     [Fact]
     public void A_defence_prefers_the_worthier_target()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController near = field.Add(UnitKind.Ranger, Team.Enemy, 10, 0);
         UnitController far = field.Add(UnitKind.Ranger, Team.Enemy, 14, 0);
         UnitController engineer = field.Add(UnitKind.Engineer, Team.Enemy, 21, 0);

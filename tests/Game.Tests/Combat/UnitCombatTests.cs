@@ -16,7 +16,7 @@ public sealed class UnitCombatTests
     [Fact]
     public void A_unit_turns_its_turret_before_it_fires()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController shooter = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         UnitController target = field.Add(UnitKind.Collector, Team.Enemy, 0, -15);
         field.Run(1.5f);
@@ -32,7 +32,7 @@ public sealed class UnitCombatTests
     [Fact]
     public void An_ordered_attack_closes_in_and_stops()
     {
-        var field = new Battlefield(config => config.AutoEngageInRange = false);
+        Battlefield field = new(config => config.AutoEngageInRange = false);
         UnitController attacker = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         UnitController target = field.Add(UnitKind.Constructor, Team.Enemy, 0, 60);
         Assert.True(attacker.Combat.OrderAttack(target));
@@ -48,7 +48,7 @@ public sealed class UnitCombatTests
     [Fact]
     public void An_alert_unit_chases_its_attacker_and_goes_home()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         field.Registry.SetAlert(Team.Player, true);
         UnitController guard = field.Add(UnitKind.Ranger, Team.Player, 0, 0);
         field.Run(0.5f);
@@ -67,7 +67,7 @@ public sealed class UnitCombatTests
     [Fact]
     public void A_unit_without_a_weapon_attacks_nothing()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController truck = field.Add(UnitKind.Collector, Team.Player, 0, 0);
         UnitController target = field.Add(UnitKind.Collector, Team.Enemy, 0, 5);
         Assert.False(truck.Combat.OrderAttack(target));

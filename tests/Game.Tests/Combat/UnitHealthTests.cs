@@ -54,8 +54,8 @@ public sealed class UnitHealthTests
 
     private static (UnitHealth Health, List<string> Events) Watched(float max)
     {
-        var health = new UnitHealth(max);
-        var events = new List<string>();
+        UnitHealth health = new(max);
+        List<string> events = new();
         health.Damaged += (_, amount, _) => events.Add($"Damaged {amount}");
         health.Died += (_, _) => events.Add("Died");
         return (health, events);

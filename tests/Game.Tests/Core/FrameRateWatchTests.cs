@@ -16,7 +16,7 @@ public sealed class FrameRateWatchTests : IDisposable
     public void Only_a_machine_that_draws_with_its_processor_limits_a_desktop_picture(bool isSoftware, GraphicsTier tier, int width, int height, float scale)
     {
         (Quality.RenderScale, Device.IsSoftwareRenderer, Device.ScreenSize) = (1f, isSoftware, new Vector2(width, height));
-        var watch = new FrameRateWatch(new GameConfig { MobileMaxRenderPixels = 0.65f * 0.65f * 2560 * 1440 });
+        FrameRateWatch watch = new(new GameConfig { MobileMaxRenderPixels = 0.65f * 0.65f * 2560 * 1440 });
         watch.CapRenderPixels(tier);
         Assert.Equal(scale, Quality.RenderScale, 0.001f);
     }

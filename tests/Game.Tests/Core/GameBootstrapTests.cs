@@ -7,7 +7,7 @@ public sealed class GameBootstrapTests
     [Fact]
     public void A_skirmish_runs_as_soon_as_the_game_has_started()
     {
-        using var fixture = new GameFixture(startRound: true);
+        using GameFixture fixture = new(startRound: true);
         GameBootstrap game = fixture.Game;
 
         Assert.Equal("done", BootDiagnostics.CurrentPhase);
@@ -23,7 +23,7 @@ public sealed class GameBootstrapTests
     [Fact]
     public void A_starting_army_stands_in_rows_that_face_the_middle()
     {
-        using var fixture = new GameFixture();
+        using GameFixture fixture = new();
         fixture.Start();
         GameBootstrap game = fixture.Game;
         for (int i = 0; i < 100 * 100; i++)
@@ -47,7 +47,7 @@ public sealed class GameBootstrapTests
     [Fact]
     public void A_player_who_loses_everything_has_lost_though_others_fight_on()
     {
-        using var fixture = new GameFixture();
+        using GameFixture fixture = new();
         fixture.Start(sides: 3);
         GameBootstrap game = fixture.Game;
 
@@ -66,11 +66,11 @@ public sealed class GameBootstrapTests
     public void A_failed_start_names_its_phase_and_the_frames_go_on()
     {
         Log.Written += FailWhenSoundReports;
-        using var fixture = new GameFixture(startRound: true);
+        using GameFixture fixture = new(startRound: true);
         Log.Written -= FailWhenSoundReports;
         GameBootstrap game = fixture.Game;
 
-        var lines = new List<string>();
+        List<string> lines = new();
         void Keep(string message, string stack, LogSeverity severity) => lines.Add(message);
         Log.Written += Keep;
         fixture.Run(11);
@@ -96,7 +96,7 @@ public sealed class GameBootstrapTests
     [Fact]
     public void Machine_sides_play_a_match_to_its_end()
     {
-        using var fixture = new GameFixture();
+        using GameFixture fixture = new();
         GameBootstrap game = fixture.Game;
         MatchSettings room = game.SkirmishRoom(Army.StormRaiders, 2, AIDifficulty.Hard);
         room.MapSizeIndex = 0;
@@ -118,7 +118,7 @@ public sealed class GameBootstrapTests
     public void A_game_that_has_ended_leaves_the_memory()
     {
         WeakReference<GameBootstrap> game = PlayAndEnd();
-        using var next = new HeadlessHost();
+        using HeadlessHost next = new();
         for (int i = 0; i < 3; i++)
         {
             GC.Collect();
@@ -131,7 +131,7 @@ public sealed class GameBootstrapTests
     [MethodImpl(MethodImplOptions.NoInlining)]
     private static WeakReference<GameBootstrap> PlayAndEnd()
     {
-        using var fixture = new GameFixture(startRound: true);
+        using GameFixture fixture = new(startRound: true);
         fixture.Run(0.5f);
         return new WeakReference<GameBootstrap>(fixture.Game);
     }

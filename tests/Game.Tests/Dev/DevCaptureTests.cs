@@ -26,7 +26,8 @@ public sealed class DevCaptureTests : IDisposable
     {
         Color32[] pixels = new Color32[640 * 360];
         for (int i = 0; i < pixels.Length; i++)
-            if (i % 640 >= 320) pixels[i] = new Color32(right, right, right);
+            if (i % 640 >= 320)
+                pixels[i] = new Color32(right, right, right);
         Assert.Equal(line, DevCapture.Describe(pixels, 640, 360));
     }
 }

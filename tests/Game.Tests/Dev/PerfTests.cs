@@ -29,7 +29,7 @@ public sealed class PerfTests
     [Fact]
     public void A_long_window_keeps_its_first_frames_but_all_of_its_time()
     {
-        var sampler = new PerfSampler();
+        PerfSampler sampler = new();
         for (int i = 0; i < 20_000; i++)
             sampler.Sample(0.001f);
 

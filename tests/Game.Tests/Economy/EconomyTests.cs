@@ -6,7 +6,7 @@ public sealed class EconomyTests
     public void Totals_are_right_when_others_hear_of_them()
     {
         Economy economy = new Base().Economy;
-        var heard = new List<string>();
+        List<string> heard = new();
         economy.Changed += (team, delta) => heard.Add($"changed {delta}, earned {economy.Earned(team)}");
         economy.Delivered += (_, amount, _) => heard.Add($"delivered {amount}");
         economy.Deliver(Team.Player, 250, default);

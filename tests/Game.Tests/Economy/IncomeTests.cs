@@ -16,7 +16,7 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
         Base game = NewGame();
         Vector3 ore = game.Ore.Fields[0].Center;
         BuildingProfile drill = BuildingProfile.OreDrill();
-        var totals = new List<float>();
+        List<float> totals = new();
         for (int drills = 0; drills < 4; drills++)
         {
             totals.Add(OreExtractor.Estimate(drill, ore, game.Buildings, null).Total);
@@ -98,7 +98,8 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
         Base game = NewGame();
         game.Units.Nav = new NavGrid(map.Generator, game.Buildings);
         Vector3 ore = game.Ore.Fields[0].Center;
-        for (int i = -2; i <= 2; i++) game.Stand(BuildingKind.PowerPlant, ore.X + 8f * i, ore.Z + 30f);
+        for (int i = -2; i <= 2; i++)
+            game.Stand(BuildingKind.PowerPlant, ore.X + 8f * i, ore.Z + 30f);
         game.Stand(BuildingKind.PowerPlant, ore.X - 16f, ore.Z + 38f);
         game.Stand(BuildingKind.PowerPlant, ore.X + 16f, ore.Z + 38f);
         game.Units.Nav.Refresh();
@@ -114,8 +115,8 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
     {
         Base game = NewGame();
         Team[] sides = [Team.Player, Team.Enemy];
-        var reserves = new Dictionary<Team, UnitReserve>();
-        var balance = new int[Teams.Count];
+        Dictionary<Team, UnitReserve> reserves = new();
+        int[] balance = new int[Teams.Count];
         Array.Fill(balance, game.Config.StartingCredits);
         game.Economy.Changed += (team, delta) => balance[(int)team] += delta;
         game.Deploy = (side, kind, position, yaw) => reserves[side].Deploy(kind, position, yaw);
@@ -126,12 +127,14 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
             reserves[side].Initialize(game.Context, game.Units, game.Ground, side);
             reserves[side].Fill(game.Config, home);
             game.Stand(BuildingKind.CommandCenter, home.X, home.Z, side);
-            for (int i = 0; i < 3; i++) reserves[side].Deploy(UnitKind.Constructor, home + new Vector3(i * 4f, 0f, 12f), 0f);
+            for (int i = 0; i < 3; i++)
+                reserves[side].Deploy(UnitKind.Constructor, home + new Vector3(i * 4f, 0f, 12f), 0f);
         }
 
         for (int second = 0; second < 600; second++)
         {
-            foreach (Team side in sides) Command(game, reserves[side], side, second);
+            foreach (Team side in sides)
+                Command(game, reserves[side], side, second);
             game.Run(1f, 0.1f);
         }
 
@@ -156,21 +159,27 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
         {
             foreach (ProductionOption option in building.Profile.Produces)
             {
-                if (second % 20 != (int)option.Unit || building.Production.Count > 1) continue;
-                if (!TechTree.CanProduce(game.Buildings, side, building, option, out _) || game.Economy.Credits(side) < 2500) continue;
-                if (!game.Economy.Spend(side, option.Credits)) continue;
+                if (second % 20 != (int)option.Unit || building.Production.Count > 1)
+                    continue;
+                if (!TechTree.CanProduce(game.Buildings, side, building, option, out _) || game.Economy.Credits(side) < 2500)
+                    continue;
+                if (!game.Economy.Spend(side, option.Credits))
+                    continue;
                 reserve.EnsureStock(option.Unit, building.Production.CountOf(option.Unit) + 1);
                 Assert.True(building.Enqueue(option.Unit, option.BuildSeconds, option.Credits));
             }
-            if (second % 97 == 0) building.CancelLast();
+            if (second % 97 == 0)
+                building.CancelLast();
         }
-        if (second % 3 != 0 || game.Buildings.Of(side).Any(building => building.State == BuildingState.UnderConstruction)) return;
+        if (second % 3 != 0 || game.Buildings.Of(side).Any(building => building.State == BuildingState.UnderConstruction))
+            return;
 
         BuildingKind wish = game.Buildings.PowerSurplus(side) < 6
             ? BuildingKind.PowerPlant
             : BuildingProfile.DeckKinds.FirstOrDefault(kind => game.Buildings.CountAlive(kind, side) == 0
                 && TechTree.CanBuild(game.Buildings, side, kind), BuildingKind.None);
-        if (wish == BuildingKind.None) return;
+        if (wish == BuildingKind.None)
+            return;
         Vector3 home = map.Generator.StartPosition((int)side);
         UnitController? builder = ConstructionCorps.FindFree(game.Units, game.Buildings, side, home);
         for (int i = 0; i < 60; i++)
@@ -179,8 +188,10 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
             Vector3 at = home + new Vector3(cos, 0f, sin) * (18f + i);
             BuildingController? site = BuildingPlacement.Commit(wish, side, builder, game.Buildings, game.Economy, game.Config,
                 game.Ground, game.Obstacles, at, 0f, map.Generator.PlayHalfSize, out PlacementStatus status);
-            if (site != null && second % 5 == 0 && second < 60) site.CancelConstruction();
-            if (status is PlacementStatus.Ok or PlacementStatus.NotEnoughCredits) return;
+            if (site != null && second % 5 == 0 && second < 60)
+                site.CancelConstruction();
+            if (status is PlacementStatus.Ok or PlacementStatus.NotEnoughCredits)
+                return;
         }
     }
 }

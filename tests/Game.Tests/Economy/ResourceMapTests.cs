@@ -19,16 +19,18 @@ public sealed class ResourceMapTests
         Assert.Equal((68000, 96000), (ore.Fields[10].Total, ore.Fields[11].Total));
 
         ResourceField field = ore.Fields[0];
-        var totals = new List<int>();
+        List<int> totals = new();
         for (int i = 0; i < 6; i++)
         {
             field.Extract(field.Total);
             ore.Tick(0.5f);
-            for (int step = 0; step < 271; step++) ore.Tick(0.5f);
+            for (int step = 0; step < 271; step++)
+                ore.Tick(0.5f);
             Assert.True(field.IsRegrowing);
             ore.Tick(0.5f);
             totals.Add(field.Total);
-            if (i > 0) continue;
+            if (i > 0)
+                continue;
             Assert.Equal(-85.80f, field.Center.X, 0.01f);
             Assert.Equal(-126.21f, field.Center.Z, 0.01f);
         }

@@ -70,7 +70,8 @@ public sealed class RTSTouchInputTests : IDisposable
     private string Mouse(float x, float y, MouseButton button = MouseButton.Left, bool? down = null)
     {
         Input.FeedMouse(new Vector2(x, y));
-        if (down is { } pressed) Input.FeedButton(button, pressed);
+        if (down is { } pressed)
+            Input.FeedButton(button, pressed);
         _host.Step(0.05f);
         return _ear.Take();
     }

@@ -10,7 +10,7 @@ public sealed class MatchDirectorTests : IDisposable
 
     private List<UnitController> Deploy(Team side, int count, UnitKind kind = UnitKind.Vanguard)
     {
-        var units = new List<UnitController>();
+        List<UnitController> units = new();
         for (int i = 0; i < count; i++)
             units.Add(Game.ReserveOf(side)!.Deploy(kind, Game.HomeOf(side), 0f)!);
         return units;
@@ -94,7 +94,7 @@ public sealed class MatchDirectorTests : IDisposable
     [Fact]
     public void A_client_sends_its_orders_and_changes_nothing()
     {
-        var sent = new List<MatchCommand>();
+        List<MatchCommand> sent = new();
         Director.Sender = sent.Add;
         MatchSettings room = Game.SkirmishRoom(Army.IronLegion, 1, AIDifficulty.Easy);
         Game.ApplyMatch(MatchMode.Client, Team.Enemy, room);

@@ -16,11 +16,14 @@ public sealed class MatchRecorderTests : IDisposable
     [Fact]
     public void An_order_is_a_line_that_people_can_read()
     {
-        var recorder = new MatchRecorder();
+        MatchRecorder recorder = new();
         recorder.Begin("0123456789abcdef");
         recorder.Record(1234, Team.Player, MatchCommand.For(MatchCommandKind.Move) with
         {
-            Tick = 1230, X = 12.3f, Z = -45.6f, Units = new ushort[12],
+            Tick = 1230,
+            X = 12.3f,
+            Z = -45.6f,
+            Units = new ushort[12],
         });
         recorder.Record(7, Team.Rose, MatchCommand.For((MatchCommandKind)15));
 
@@ -44,7 +47,7 @@ public sealed class MatchRecorderTests : IDisposable
             File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddYears(1));
         }
 
-        var recorder = new MatchRecorder();
+        MatchRecorder recorder = new();
         recorder.Begin("fedcba9876543210");
         Assert.Null(recorder.Save("no orders"));
 

@@ -5,7 +5,7 @@ public sealed class MatchSettingsTests
     [Fact]
     public void Normalise_gives_each_seat_its_own_side_and_start()
     {
-        var match = new MatchSettings();
+        MatchSettings match = new();
         match.SetSeatCount(6);
         Set((ref MatchSlot slot, byte value) => slot.Team = value, 3, 3, 3, 9, 1, 0);
         Set((ref MatchSlot slot, byte value) => slot.StartIndex = value, 5, 5, 0, 7, 1, 1);
@@ -39,7 +39,8 @@ public sealed class MatchSettingsTests
     [Fact]
     public void A_seat_keeps_its_side_for_whoever_sits_down_next()
     {
-        var room = new MatchSettings { Difficulty = AIDifficulty.Professional };
+        MatchSettings room = new()
+        { Difficulty = AIDifficulty.Professional };
         room.SetSeatCount(9);
         room.Reset("");
         room.Slots[1].Team = 4;

@@ -19,7 +19,8 @@ public sealed class OrderMarkerPoolTests : IDisposable
         Assert.Equal(4f * 1.2375f, ring.LocalScale.X, 0.001f);
         Assert.Equal(0.6701f, parts[0].ColorOverride!.Value.A, 0.0001f);
 
-        for (int i = 0; i < 4; i++) pool.Spawn(new Vector3(i, 0f, 0f), 1f, 1f, Color.White);
+        for (int i = 0; i < 4; i++)
+            pool.Spawn(new Vector3(i, 0f, 0f), 1f, 1f, Color.White);
         Assert.Equal(3f, ring.Position.X);
         _host.Step(0.1f, 11);
         parts.Clear();

@@ -82,8 +82,10 @@ public sealed class CommandButtonTests : IDisposable
         Assert.True(words.DrawnSize >= 10);
         // Letters fill about 0.7 of their line: neighbours may share a little of what is empty.
         float foot = 112f - fromTop - height + 0.2f * words.DrawnSize;
-        if (cost != null) Assert.True(price.Rect.Position.Y + 12f <= foot, $"{label}: {price.Rect.Position.Y + 12f} over {foot}");
-        if (progress >= 0f) Assert.True(price.Rect.Position.Y >= 10f);
+        if (cost != null)
+            Assert.True(price.Rect.Position.Y + 12f <= foot, $"{label}: {price.Rect.Position.Y + 12f} over {foot}");
+        if (progress >= 0f)
+            Assert.True(price.Rect.Position.Y >= 10f);
     }
 
     [Fact]
@@ -115,7 +117,8 @@ public sealed class CommandButtonTests : IDisposable
         Fill();
         Fill();
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 100; i++) Fill();
+        for (int i = 0; i < 100; i++)
+            Fill();
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
         Assert.Equal("12", Part<UiText>("Count").Text);
     }

@@ -25,7 +25,8 @@ public sealed class IconTests
         UIThumbnails.Initialize(models);
         Assert.Same(squad, UIThumbnails.Unit(UnitKind.RifleSquad, Team.Player));
         int prepared = 0;
-        while (UIThumbnails.PrepareNext(Team.Player)) prepared++;
+        while (UIThumbnails.PrepareNext(Team.Player))
+            prepared++;
         Assert.Equal(32, prepared);
         UIThumbnails.Clear();
     }

@@ -29,7 +29,8 @@ public sealed class MinimapPanelTests : IDisposable
     {
         int count = 0;
         for (int i = 0; i < MinimapCanvas.Resolution * MinimapCanvas.Resolution; i++)
-            if (_map.Pixel(i % MinimapCanvas.Resolution, i / MinimapCanvas.Resolution) == colour) count++;
+            if (_map.Pixel(i % MinimapCanvas.Resolution, i / MinimapCanvas.Resolution) == colour)
+                count++;
         return count;
     }
 
@@ -82,7 +83,8 @@ public sealed class MinimapPanelTests : IDisposable
         _camera.SetYaw(45f);
         _map.Tick(1f);
         Assert.True(samples > whole);
-        foreach ((int x, int y) in ((int, int)[])[(0, 0), (127, 0), (0, 127), (127, 127)]) Assert.Equal(Sea, _map.Pixel(x, y));
+        foreach ((int x, int y) in ((int, int)[])[(0, 0), (127, 0), (0, 127), (127, 127)])
+            Assert.Equal(Sea, _map.Pixel(x, y));
         Vector2 ahead = _map.Normalised(new Vector3(100f, 0f, 100f));
         Assert.Equal((0.5f, 0.677f), (MathF.Round(ahead.X, 3), MathF.Round(ahead.Y, 3)));
     }
@@ -96,7 +98,8 @@ public sealed class MinimapPanelTests : IDisposable
         for (int i = 0; i < 60; i++)
         {
             _map.Tick(RefreshSeconds + 0.001f);
-            if (Count(PingColour) > 0) drawn++;
+            if (Count(PingColour) > 0)
+                drawn++;
         }
         Assert.Equal(20, drawn);
     }
@@ -126,12 +129,14 @@ public sealed class MinimapPanelTests : IDisposable
     [Fact]
     public void Drawing_over_the_same_ground_allocates_nothing()
     {
-        for (int i = 0; i < 50; i++) _field.Add(UnitKind.Ranger, (Team)(i % 2), i * 7f, 0f);
+        for (int i = 0; i < 50; i++)
+            _field.Add(UnitKind.Ranger, (Team)(i % 2), i * 7f, 0f);
         Bind();
         _map.Ping(Vector3.Zero, PingColour);
         _map.Tick(1f);
         long before = GC.GetAllocatedBytesForCurrentThread();
-        for (int i = 0; i < 40; i++) _map.Tick(1f);
+        for (int i = 0; i < 40; i++)
+            _map.Tick(1f);
         Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
     }
 }

@@ -2,7 +2,7 @@ namespace Drovnik.Tests;
 
 public sealed class ModalScreenTests : IDisposable
 {
-    private static readonly Vector2 s_Button = new(800, 450), s_Beside = new(100, 100);
+    private static readonly Vector2 Button = new(800, 450), Beside = new(100, 100);
 
     private sealed class Screen : ModalScreen
     {
@@ -46,18 +46,18 @@ public sealed class ModalScreenTests : IDisposable
     [Fact]
     public void A_touch_goes_to_a_button_or_to_the_free_space_where_it_began()
     {
-        _screen.Touch(s_Button, s_Button);
+        _screen.Touch(Button, Button);
         Assert.Empty(_screen.Heard); // still closed
 
         _screen.Open();
-        _screen.Touch(s_Button, s_Button);
-        _screen.Touch(s_Button, s_Beside);
-        _screen.Touch(s_Beside, s_Button);
+        _screen.Touch(Button, Button);
+        _screen.Touch(Button, Beside);
+        _screen.Touch(Beside, Button);
         Assert.Equal(["button", "down", "up"], _screen.Heard);
 
-        _screen.PointerDown(s_Button);
+        _screen.PointerDown(Button);
         _screen.Close();
-        _screen.PointerUp(s_Button);
+        _screen.PointerUp(Button);
         Assert.Equal(3, _screen.Heard.Count);
     }
 
@@ -67,9 +67,9 @@ public sealed class ModalScreenTests : IDisposable
         _screen.Open();
         TouchButton over = _screen.Catcher(_screen.Root, "over");
         ModalScreen.AddOverlay(over);
-        _screen.Touch(s_Button, s_Button);
+        _screen.Touch(Button, Button);
         over.Rect.Owner.DestroyNow();
-        _screen.Touch(s_Button, s_Button);
+        _screen.Touch(Button, Button);
         Assert.Equal(["over", "button"], _screen.Heard);
     }
 

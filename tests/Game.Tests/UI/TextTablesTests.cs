@@ -5,23 +5,23 @@ namespace Drovnik.Tests;
 /// <summary>What the game says must stand in both languages. The code's own words are its sources, read as text.</summary>
 public sealed partial class TextTablesTests : IDisposable
 {
-    private static readonly Dictionary<string, string> s_English = Read("en"), s_Arabic = Read("ar");
+    private static readonly Dictionary<string, string> English = Read("en"), Arabic = Read("ar");
 
     public void Dispose() => Loc.ForceForTests(Lang.English);
 
     [Fact]
     public void Both_tables_hold_the_same_keys_with_the_same_places_for_values()
     {
-        Assert.NotEmpty(s_English);
-        Assert.Equal(s_English.Keys, s_Arabic.Keys);
-        string[] different = [.. s_English.Keys.Where(key => !Places(s_English[key]).SetEquals(Places(s_Arabic[key])))];
+        Assert.NotEmpty(English);
+        Assert.Equal(English.Keys, Arabic.Keys);
+        string[] different = [.. English.Keys.Where(key => !Places(English[key]).SetEquals(Places(Arabic[key])))];
         Assert.Empty(different);
     }
 
     [Fact]
     public void Every_key_in_the_code_has_a_text()
     {
-        HashSet<string> groups = [.. s_English.Keys.Select(Group)];
+        HashSet<string> groups = [.. English.Keys.Select(Group)];
         HashSet<string> ids = [.. MetaCatalog.Unlocks.Select(unlock => unlock.Id)];
         HashSet<string> asked = [];
         foreach (string line in Sources())
@@ -34,7 +34,7 @@ public sealed partial class TextTablesTests : IDisposable
 
         Assert.Contains("point", asked);
         Assert.Contains("hud.stat.seam_left", asked);
-        string[] missing = [.. asked.Where(key => !s_English.ContainsKey(key)).Order()];
+        string[] missing = [.. asked.Where(key => !English.ContainsKey(key)).Order()];
         Assert.Empty(missing);
     }
 
@@ -94,7 +94,8 @@ public sealed partial class TextTablesTests : IDisposable
     private static IEnumerable<string> Sources()
     {
         DirectoryInfo? folder = new(AppContext.BaseDirectory);
-        while (folder != null && !File.Exists(Path.Combine(folder.FullName, "Drovnik.slnx"))) folder = folder.Parent;
+        while (folder != null && !File.Exists(Path.Combine(folder.FullName, "Drovnik.slnx")))
+            folder = folder.Parent;
         string game = Path.Combine(folder!.FullName, "src", "Game");
         return new[] { "obj", "bin" }.Aggregate(Directory.EnumerateFiles(game, "*.cs", SearchOption.AllDirectories),
             (files, built) => files.Where(file => !file.StartsWith(Path.Combine(game, built)))).SelectMany(File.ReadLines);

@@ -6,7 +6,7 @@ public sealed class BattleTests
     public void Two_armies_fight_until_one_is_gone()
     {
         Rand.Seed(7);
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitKind[] mix = [UnitKind.Vanguard, UnitKind.Ranger, UnitKind.RifleSquad, UnitKind.Lancer, UnitKind.Hornet, UnitKind.Skyguard];
         for (int index = 0; index < 60; index++)
         {

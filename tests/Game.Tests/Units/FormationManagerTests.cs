@@ -5,7 +5,7 @@ public sealed class FormationManagerTests
     [Fact]
     public void Slots_stand_in_rows_across_the_approach()
     {
-        var slots = new List<Vector3>();
+        List<Vector3> slots = new();
         FormationManager.BuildSlots(11, new Vector3(50, 0, 0), Vector3.UnitX, new GameConfig(), new HeightField(33, 800, -5), 380, slots, spacing: 3.3f);
         (float X, float Z)[] expected =
         [
@@ -20,13 +20,13 @@ public sealed class FormationManagerTests
     [Fact]
     public void A_group_arrives_side_by_side()
     {
-        var field = new Battlefield();
-        var group = new List<UnitController>();
+        Battlefield field = new();
+        List<UnitController> group = new();
         for (int i = 0; i < 12; i++)
             group.Add(field.Add(i % 3 == 0 ? UnitKind.RifleSquad : UnitKind.Vanguard, Team.Player, i % 4 * 4, i / 4 * 4));
 
-        var slots = new List<Vector3>();
-        var blockedCentre = new Vector3(60, 0, 60);
+        List<Vector3> slots = new();
+        Vector3 blockedCentre = new(60, 0, 60);
         FormationManager.IssueMoveOrder(group, blockedCentre, field.Context.Config, field.Context.Ground!, 380, slots,
             point => Targeting.PlanarDistance(point, blockedCentre) < 3);
         float slowest = group.Min(unit => unit.Profile.MaxSpeed);
@@ -52,12 +52,12 @@ public sealed class FormationManagerTests
     [InlineData(float.NaN, 0, false, float.NaN)]
     public void A_point_in_the_sea_comes_back_to_land(float x, float z, bool found, float expectedX)
     {
-        var ground = new HeightField(401, 800, 0);
+        HeightField ground = new(401, 800, 0);
         for (int ix = 0; ix < ground.Res; ix++)
             for (int iz = 0; iz < ground.Res; iz++)
                 ground.SetSample(ix, iz, ix < 200 ? 5 : -5);
 
-        var point = new Vector3(x, 0, z);
+        Vector3 point = new(x, 0, z);
         Assert.Equal(found, FormationManager.SnapToLand(ground, new Vector3(-200, 0, 0), ref point));
         if (found)
             Assert.Equal(expectedX, point.X, 2f);

@@ -12,7 +12,7 @@ public sealed class UnitControllerTests
     public void A_unit_has_the_parts_of_its_kind(UnitKind kind, string parts)
     {
         UnitController unit = new Battlefield().Add(kind, Team.Player, 0, 0);
-        var present = new (string Name, object? Part)[]
+        (string Name, object? Part)[] present = new (string Name, object? Part)[]
         {
             ("Harvester", unit.Harvester), ("Support", unit.Support), ("Orders", unit.Orders),
             ("BuildQueue", unit.BuildQueue), ("Capturer", unit.Capturer), ("Mission", unit.Mission),
@@ -55,7 +55,7 @@ public sealed class UnitControllerTests
     [InlineData(UnitKind.Hornet)]
     public void A_wreck_sinks_and_leaves_the_registry(UnitKind kind)
     {
-        var field = new Battlefield(config => (config.WreckSeconds, config.WreckSinkSeconds) = (2, 1));
+        Battlefield field = new(config => (config.WreckSeconds, config.WreckSinkSeconds) = (2, 1));
         UnitController unit = field.Add(kind, Team.Amber, 0, 0);
         unit.Health.Kill(null);
         field.Run(1.5f);
@@ -102,7 +102,7 @@ public sealed class UnitControllerTests
     [Fact]
     public void A_mirror_glides_towards_the_hosts_poses()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         field.Registry.ViewOnly = true;
         UnitController unit = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         for (int pose = 0; pose <= 20; pose++)

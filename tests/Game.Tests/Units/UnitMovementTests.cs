@@ -9,7 +9,7 @@ public sealed class UnitMovementTests
     [InlineData(UnitKind.Hornet, 90f, -40f)]
     public void A_unit_reaches_its_destination_and_faces_as_told(UnitKind kind, float x, float z)
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController unit = field.Add(kind, Team.Player, 0, 0);
         unit.Movement.SetDestination(new Vector3(x, 0, z), Vector3.UnitX);
         Assert.True(unit.Movement.HasOrder);
@@ -24,7 +24,7 @@ public sealed class UnitMovementTests
     [Fact]
     public void A_vehicle_that_misses_its_place_does_not_circle_round_it()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController howitzer = field.Add(UnitKind.Tempest, Team.Player, 0, 0);
         howitzer.Movement.SetDestination(new Vector3(3.2f, 0, 0), Vector3.UnitZ);
         field.Run(12);
@@ -36,7 +36,7 @@ public sealed class UnitMovementTests
     public void A_place_behind_a_building_is_reached_round_it()
     {
         MapGenerator map = Base.FlatCrown();
-        var field = new Base(map: map);
+        Base field = new(map: map);
         Vector3 home = map.StartPosition(0), behind = home + new Vector3(0, 0, -12);
         field.Stand(BuildingKind.CommandCenter, home.X, home.Z);
         field.Units.Nav = new NavGrid(map, field.Buildings);
@@ -49,7 +49,7 @@ public sealed class UnitMovementTests
     [Fact]
     public void The_shore_stops_land_units_only()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         HeightField ground = field.Context.Ground!;
         for (int ix = 20; ix < ground.Res; ix++)
             for (int iz = 0; iz < ground.Res; iz++)
@@ -71,9 +71,9 @@ public sealed class UnitMovementTests
     [Fact]
     public void A_jet_without_an_airfield_circles_its_destination()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController jet = field.Add(UnitKind.Falcon, Team.Player, 0, 0);
-        var goal = new Vector3(0, 0, 150);
+        Vector3 goal = new(0, 0, 150);
         jet.Movement.SetDestination(goal, Vector3.UnitZ);
         field.Run(15);
         for (int i = 0; i < 20; i++)
@@ -87,7 +87,7 @@ public sealed class UnitMovementTests
     [Fact]
     public void A_mirror_glides_to_a_near_pose_and_jumps_to_a_far_one()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController unit = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         unit.Movement.NetworkDrive(3, 0, 90, 1 / 60f);
         Assert.Equal(3f * (1f - MathF.Exp(-16f / 60f)), unit.Position.X, 0.001f);

@@ -2,7 +2,7 @@ namespace Drovnik.Tests;
 
 public sealed class UnitOrdersTests
 {
-    private static readonly Vector3 s_Far = new(0, 0, 200);
+    private static readonly Vector3 Far = new(0, 0, 200);
 
     /// <summary>A patrol measures its strength before it fights; an attack-move always fights.</summary>
     [Theory]
@@ -12,14 +12,14 @@ public sealed class UnitOrdersTests
     [InlineData(StandingOrder.AttackMove, UnitKind.Vanguard, 1)]
     public void A_unit_fights_whom_it_can_beat(StandingOrder order, UnitKind second, int engagements)
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController unit = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         field.Add(UnitKind.Vanguard, Team.Enemy, 28, 0);
         field.Add(second, Team.Enemy, 28, 1);
         if (order == StandingOrder.Patrol)
-            unit.Orders!.Patrol(Vector3.Zero, s_Far);
+            unit.Orders!.Patrol(Vector3.Zero, Far);
         else
-            unit.Orders!.AttackMove(s_Far);
+            unit.Orders!.AttackMove(Far);
 
         unit.Orders.Tick(0.25f);
         Assert.Equal(engagements, unit.Orders.Engagements);
@@ -29,7 +29,7 @@ public sealed class UnitOrdersTests
     [Fact]
     public void An_attack_razes_the_buildings_at_its_goal_but_turns_on_defenders_first()
     {
-        var site = new Base();
+        Base site = new();
         BuildingController plant = site.Buildings.Place(BuildingKind.PowerPlant, Team.Enemy, new Vector3(0, 0, 50), 0, instant: true)!;
         UnitController Spawn(UnitKind kind, Team team, Vector3 at)
         {
@@ -53,7 +53,7 @@ public sealed class UnitOrdersTests
     [Fact]
     public void A_patrol_goes_to_and_fro()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController unit = field.Add(UnitKind.Ranger, Team.Player, 0, 0);
         unit.Orders!.Patrol(Vector3.Zero, new Vector3(30, 0, 0));
         field.Run(30);
@@ -64,7 +64,7 @@ public sealed class UnitOrdersTests
     [Fact]
     public void A_path_ends_after_its_fourth_leg()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController unit = field.Add(UnitKind.Ranger, Team.Player, 0, 0);
         Vector3[] path = [new(20, 0, 0), new(20, 0, 20), new(0, 0, 20), new(0, 0, 45), new(90, 0, 90)];
         unit.Orders!.FollowPath(path, path.Length, attack: false);
@@ -76,7 +76,7 @@ public sealed class UnitOrdersTests
     [Fact]
     public void A_guard_follows_and_breaks_off_a_long_chase()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController guard = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         UnitController guarded = field.Add(UnitKind.Collector, Team.Player, 5, 0);
         guard.Orders!.Guard(guard);

@@ -5,7 +5,7 @@ public sealed class UnitRegistryTests
     [Fact]
     public void Ids_start_at_1_and_follow_the_host()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController first = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         UnitController second = field.Add(UnitKind.Vanguard, Team.Player, 9, 0);
         field.Registry.Register(first);
@@ -24,7 +24,7 @@ public sealed class UnitRegistryTests
     [Fact]
     public void Units_on_one_spot_are_pushed_apart()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController first = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         UnitController second = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         field.Registry.RebuildGrid();
@@ -50,8 +50,8 @@ public sealed class UnitRegistryTests
     [InlineData(300)]
     public void The_nearest_hostile_is_found(int crowd)
     {
-        var field = new Battlefield();
-        var random = new Random(5);
+        Battlefield field = new();
+        Random random = new(5);
         for (int index = 0; index < crowd; index++)
             field.Add(UnitKind.Vanguard, (Team)(index % Teams.Count), random.Next(-300, 300), random.Next(-300, 300));
 
@@ -62,8 +62,8 @@ public sealed class UnitRegistryTests
             if (probe % 10 == 0)
                 field.Add(UnitKind.Ranger, (Team)(probe / 10), random.Next(-380, 380), random.Next(-380, 380));
 
-            var origin = new Vector3(random.Next(-390, 390), 0, random.Next(-390, 390));
-            var team = (Team)(probe % Teams.Count);
+            Vector3 origin = new(random.Next(-390, 390), 0, random.Next(-390, 390));
+            Team team = (Team)(probe % Teams.Count);
             float radius = random.Next(10, 200);
             float expected = field.Registry.All
                 .Where(unit => unit.Team != team && unit.Profile.Kind == UnitKind.Vanguard)
@@ -79,7 +79,7 @@ public sealed class UnitRegistryTests
     [Fact]
     public void A_death_is_told_when_everything_is_settled()
     {
-        var field = new Battlefield();
+        Battlefield field = new();
         UnitController victim = field.Add(UnitKind.Vanguard, Team.Enemy, 10, 0);
         UnitController killer = field.Add(UnitKind.Lancer, Team.Player, 0, 0);
         UnitController other = field.Add(UnitKind.Vanguard, Team.Jade, 0, 9);

@@ -16,7 +16,8 @@ public sealed class CaptureMapTests(MapFixture fixture) : IClassFixture<MapFixtu
 
     private void Crowd(int count, Team team = Team.Player)
     {
-        for (int i = 0; i < count; i++) _field.Add(UnitKind.Vanguard, team, i, 0f);
+        for (int i = 0; i < count; i++)
+            _field.Add(UnitKind.Vanguard, team, i, 0f);
     }
 
     private int CallsUntilCaptured()
@@ -54,7 +55,8 @@ public sealed class CaptureMapTests(MapFixture fixture) : IClassFixture<MapFixtu
         _zones.Tick(0.25f);
         Assert.True(_zones.At(0)!.Contested);
 
-        foreach (UnitController unit in _field.Registry.Of(Team.Player)) unit.Position = new Vector3(90f, 0f, 0f);
+        foreach (UnitController unit in _field.Registry.Of(Team.Player))
+            unit.Position = new Vector3(90f, 0f, 0f);
         _captured = 0;
         Assert.InRange(CallsUntilCaptured(), 95, 99);
         Assert.Equal(1, _zones.CapturesBy(Team.Enemy));
@@ -69,7 +71,7 @@ public sealed class CaptureMapTests(MapFixture fixture) : IClassFixture<MapFixtu
         Start(fixture.Map);
         Vector3 centre = _zones.At(0)!.Center;
         _field.Add(UnitKind.Ranger, Team.Player, centre.X, centre.Z);
-        var calls = new List<(UnitKind Kind, Vector3 At, float Yaw)>();
+        List<(UnitKind Kind, Vector3 At, float Yaw)> calls = new();
         _zones.BindPrizes(null, null, null, (team, kind, at, yaw) =>
         {
             calls.Add((kind, at, yaw));
@@ -80,14 +82,17 @@ public sealed class CaptureMapTests(MapFixture fixture) : IClassFixture<MapFixtu
         // Earlier deliveries, of which some are left.
         _config.ZoneGarrisonSeconds = 5f;
         _config.ZoneGarrisonCount = Math.Max(alive, 1);
-        for (int i = 0; alive > 0 && i < 25 && calls.Count == 0; i++) _zones.Tick(0.25f);
+        for (int i = 0; alive > 0 && i < 25 && calls.Count == 0; i++)
+            _zones.Tick(0.25f);
         Assert.Equal(alive, _zones.GarrisonAlive(Team.Player));
         calls.Clear();
         _config.ZoneGarrisonCount = 2;
-        for (int i = 0; i < 25 && calls.Count == 0; i++) _zones.Tick(0.25f);
+        for (int i = 0; i < 25 && calls.Count == 0; i++)
+            _zones.Tick(0.25f);
 
         Assert.Equal(expected, calls.Count);
-        if (expected < 2) return;
+        if (expected < 2)
+            return;
         Assert.Equal(UnitKind.Vanguard, calls[0].Kind);
         Assert.Equal(51.971f, calls[0].Yaw, 0.01f);
         Assert.True(Vector2.Distance(new(-0.834f, -12.291f), new(calls[0].At.X, calls[0].At.Z)) < 0.01f, calls[0].ToString());

@@ -9,9 +9,10 @@ public sealed class FogOfWarTests
 
     private void Start()
     {
-        var ground = new HeightField(201, 600f, -2.5f);
+        HeightField ground = new(201, 600f, -2.5f);
         for (int iz = 0; iz < ground.Res; iz++)
-        for (int ix = 0; ix < ground.Res; ix++) ground.SetSample(ix, iz, 0f);
+            for (int ix = 0; ix < ground.Res; ix++)
+                ground.SetSample(ix, iz, 0f);
         _buildings.Initialize(_config, null, null, ground, new ObstacleField(8f), null, null, null, _field.Registry, null, null);
         _fog.Initialize(_config, _field.Registry, _buildings, ground, MaterialLibrary.Of(_config), Team.Player, 232f);
     }
@@ -19,7 +20,7 @@ public sealed class FogOfWarTests
     [Fact]
     public void Units_are_forgotten_and_buildings_remembered()
     {
-        var spot = new Vector3(100f, 0f, 0f);
+        Vector3 spot = new(100f, 0f, 0f);
         UnitController scout = _field.Add(UnitKind.Ranger, Team.Player, 100f, 8f);
         UnitController tank = _field.Add(UnitKind.Vanguard, Team.Enemy, spot.X, spot.Z);
         Start();

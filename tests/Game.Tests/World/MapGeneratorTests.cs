@@ -74,7 +74,7 @@ public sealed class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFix
     [Fact]
     public void Starts_under_a_high_sea_move_ashore()
     {
-        var map = new MapGenerator();
+        MapGenerator map = new();
         map.Generate(new GameConfig { WaterLevel = 3f, GroundTextureSize = 256, GrassDensity = 0f }, new ModelLibrary(),
             MaterialLibrary.Of(new GameConfig()), new SceneObject("World"));
         for (int i = 0; i < 2; i++)
@@ -103,12 +103,13 @@ public sealed class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFix
             // What other tests have left behind goes at any moment.
             GC.Collect();
             GC.WaitForPendingFinalizers();
-            var assets = new List<Asset>();
+            List<Asset> assets = new();
             AssetRegistry.CopyTo(assets);
             return assets.Count + Scene.Current.ObjectCount;
         }
         int before = Living();
-        for (int i = 0; i < 4; i++) Assert.Equal(before, Living());
+        for (int i = 0; i < 4; i++)
+            Assert.Equal(before, Living());
         fixture.Config.GrassDensity = 8.5f;
     }
 
@@ -117,7 +118,7 @@ public sealed class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFix
     {
         MapGenerator map = fixture.Build("crown");
         ObstacleField.Obstacle tower = map.Obstacles.All[0];
-        var at = new Vector3(tower.Position.X, 0f, tower.Position.Y);
+        Vector3 at = new(tower.Position.X, 0f, tower.Position.Y);
         map.ClearSceneryUnder(at, 30f, new Vector2(5f, 3f), 1.8f);
         Assert.True(map.SceneryCleared > 0);
         Assert.Equal(0f, map.Obstacles.All[0].Radius);
@@ -135,12 +136,13 @@ public sealed class MapGeneratorTests(MapFixture fixture) : IClassFixture<MapFix
         Color32[] pixels = MapGenerator.RenderPreview(new GameConfig(), MapProfile.At(MapProfile.IndexOf(map)), 128, out Vector2 playerAt, out _);
         Color32 pixel = pixels[row * 128 + column];
         Assert.True(Math.Abs(pixel.R - red) <= 1 && Math.Abs(pixel.G - green) <= 1 && Math.Abs(pixel.B - blue) <= 1, pixel.ToString());
-        if (map == "crown") Assert.True(Vector2.Distance(new Vector2(0.3f, 0.33f), playerAt) < 0.001f);
+        if (map == "crown")
+            Assert.True(Vector2.Distance(new Vector2(0.3f, 0.33f), playerAt) < 0.001f);
     }
 
     private Mesh Surf()
     {
-        var shown = new List<MeshRenderer>();
+        List<MeshRenderer> shown = new();
         fixture.World.GetAllInChildren(shown);
         return shown.Last(renderer => renderer.Owner.Name == "Surf").Mesh!;
     }

@@ -7,7 +7,7 @@ public sealed class NavGridTests(MapFixture fixture) : IClassFixture<MapFixture>
     {
         MapGenerator map = fixture.Build("crown");
         Vector3 home = map.StartPosition(0), away = map.StartPosition(1);
-        var grid = new NavGrid(map, null);
+        NavGrid grid = new(map, null);
         grid.Tick(0.05f);
 
         NavField? field = grid.RouteForVehicle(home, away);
@@ -26,7 +26,7 @@ public sealed class NavGridTests(MapFixture fixture) : IClassFixture<MapFixture>
     public void Waypoints_lead_to_the_goal_over_free_ground()
     {
         MapGenerator map = fixture.Build("ironveil", starts: 6);
-        var grid = new NavGrid(map, null);
+        NavGrid grid = new(map, null);
         for (int start = 1; start < 6; start++)
         {
             Vector3 goal = map.StartPosition(0), at = map.StartPosition(start);
@@ -44,12 +44,13 @@ public sealed class NavGridTests(MapFixture fixture) : IClassFixture<MapFixture>
     public void Goals_in_the_sea_move_to_the_shore()
     {
         MapGenerator map = fixture.Build("crown", 800f);
-        var grid = new NavGrid(map, null);
+        NavGrid grid = new(map, null);
         Assert.True(grid.EnsureReady());
         Assert.Equal((256, 3.125f), (grid.Side, grid.Cell));
         Assert.Null(grid.Route(new Vector3(-399f, 0f, -399f)));
         Vector3 beach = new(0f, 0f, 0f);
-        while (map.Height.IsWalkable(beach.X, beach.Z, 0.55f)) beach.X += 1f;
+        while (map.Height.IsWalkable(beach.X, beach.Z, 0.55f))
+            beach.X += 1f;
         beach.X += 6f;
         NavField? field = grid.Route(beach);
         Assert.NotNull(field);

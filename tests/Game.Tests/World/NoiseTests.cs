@@ -21,7 +21,7 @@ public sealed class NoiseTests
     [Fact]
     public void Generator_repeats_its_stream()
     {
-        var rng = new Noise.Rng(1);
+        Noise.Rng rng = new(1);
         Assert.Equal([270369u, 67634689u, 2647435461u], new[] { rng.NextUInt(), rng.NextUInt(), rng.NextUInt() });
         Assert.Equal(1359758873u, new Noise.Rng(0).NextUInt());
 

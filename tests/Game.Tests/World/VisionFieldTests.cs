@@ -5,7 +5,7 @@ public sealed class VisionFieldTests
     [Fact]
     public void A_disc_is_seen_until_the_next_pass()
     {
-        var field = new VisionField(100f, 7f);
+        VisionField field = new(100f, 7f);
         Assert.Equal(29, field.Resolution);
         field.BeginPass();
         field.Reveal(Vector3.Zero, 30f);
@@ -24,7 +24,7 @@ public sealed class VisionFieldTests
     [InlineData(4000f, 16f, 16f, 256)]
     public void Cells_keep_within_bounds(float half, float wanted, float cell, int resolution)
     {
-        var field = new VisionField(half, wanted);
+        VisionField field = new(half, wanted);
         Assert.Equal((cell, resolution), (field.CellSize, field.Resolution));
     }
 }

@@ -22,7 +22,8 @@ internal sealed unsafe class FileFace : Face
         int ascent, descent, gap;
         StbTrueType.stbtt_GetFontVMetrics(info, &ascent, &descent, &gap);
         _xHeight = HeightOf('x');
-        if (HeightOf(Alef) is > 0f and var alef) ArabicScale = Math.Clamp(AlefHeight / alef, 1f, LargestArabicScale);
+        if (HeightOf(Alef) is > 0f and var alef)
+            ArabicScale = Math.Clamp(AlefHeight / alef, 1f, LargestArabicScale);
         (Ascent, Descent, Gap, IsBold) = (ascent * _unit, -descent * _unit, gap * _unit, isBold);
     }
 
@@ -39,8 +40,10 @@ internal sealed unsafe class FileFace : Face
         {
             byte[] data = File.ReadAllBytes(path);
             int offset;
-            fixed (byte* start = data) offset = StbTrueType.stbtt_GetFontOffsetForIndex(start, index);
-            if (offset >= 0 && StbTrueType.CreateFont(data, offset) is { } info) return new FileFace(info, isBold);
+            fixed (byte* start = data)
+                offset = StbTrueType.stbtt_GetFontOffsetForIndex(start, index);
+            if (offset >= 0 && StbTrueType.CreateFont(data, offset) is { } info)
+                return new FileFace(info, isBold);
             Log.Warning($"the font {path} is damaged");
         }
         catch (Exception e)
@@ -61,7 +64,8 @@ internal sealed unsafe class FileFace : Face
 
     public override float Kerning(int left, int right)
     {
-        if (_kerning == null) return 0f;
+        if (_kerning == null)
+            return 0f;
         int pair = left << 16 | right;
         if (!_kerning.TryGetValue(pair, out float kerning))
             _kerning[pair] = kerning = StbTrueType.stbtt_GetGlyphKernAdvance(_info, left, right) * _unit;
@@ -74,8 +78,10 @@ internal sealed unsafe class FileFace : Face
         int x0, y0, x1, y1;
         StbTrueType.stbtt_GetGlyphBitmapBoxSubpixel(_info, glyph, scale, tall, shift, 0f, &x0, &y0, &x1, &y1);
         int width = x1 - x0, height = y1 - y0;
-        if (width <= 0 || height <= 0) return default;
-        if (_coverage.Length < width * height) _coverage = new byte[width * height * 2];
+        if (width <= 0 || height <= 0)
+            return default;
+        if (_coverage.Length < width * height)
+            _coverage = new byte[width * height * 2];
         Array.Clear(_coverage, 0, width * height);
         fixed (byte* to = _coverage)
             StbTrueType.stbtt_MakeGlyphBitmapSubpixel(_info, to, width, height, width, scale, tall, shift, 0f, glyph);

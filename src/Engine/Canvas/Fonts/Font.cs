@@ -40,7 +40,8 @@ public sealed class Font
     private static Font Of(string[] families, bool heavy)
     {
         string name = string.Join(", ", families) + (heavy ? " (heavy)" : "");
-        if (!Known.TryGetValue(name, out Font? font)) Known[name] = font = new Font(name, null, families, heavy);
+        if (!Known.TryGetValue(name, out Font? font))
+            Known[name] = font = new Font(name, null, families, heavy);
         return font;
     }
 
@@ -50,8 +51,10 @@ public sealed class Font
     /// <summary>From the game's assets; null when it isn't there.</summary>
     public static Font? Load(string path)
     {
-        if (Known.TryGetValue(path, out Font? known)) return known;
-        if (Assets.FindFile(path, ".ttf", ".otf") is not { } file) return null;
+        if (Known.TryGetValue(path, out Font? known))
+            return known;
+        if (Assets.FindFile(path, ".ttf", ".otf") is not { } file)
+            return null;
         bool heavy = path.Contains("Bold", StringComparison.OrdinalIgnoreCase) || path.Contains("Black", StringComparison.OrdinalIgnoreCase);
         return FileFace.Open(file, 0, heavy) is { } face ? Known[path] = new Font(path, face, [], heavy) : null;
     }
@@ -83,9 +86,11 @@ public sealed class Font
 
     private Face FirstFace()
     {
-        if (_own != null) return _own;
+        if (_own != null)
+            return _own;
         foreach (string family in _families)
-            if (FontFiles.Find(family, IsHeavy) is { } face) return face;
+            if (FontFiles.Find(family, IsHeavy) is { } face)
+                return face;
         return Drawn;
     }
 
@@ -96,19 +101,24 @@ public sealed class Font
         if ((uint)key < (uint)_latin.Length)
         {
             ref Glyph kept = ref _latin[key];
-            if (kept.Face == null) kept = Look(codePoint, bold);
+            if (kept.Face == null)
+                kept = Look(codePoint, bold);
             return kept;
         }
-        if (!_rest.TryGetValue(key, out Glyph glyph)) _rest[key] = glyph = Look(codePoint, bold);
+        if (!_rest.TryGetValue(key, out Glyph glyph))
+            _rest[key] = glyph = Look(codePoint, bold);
         return glyph;
     }
 
     private Glyph Look(int codePoint, bool bold)
     {
-        if (codePoint < ' ') return new Glyph(Drawn, ' ', 0f, 1f, false);
-        if (_own != null && _own.Find(codePoint) is > 0 and var own && (_own != Drawn || Drawn.Has(codePoint))) return Of(_own, own, codePoint, bold);
+        if (codePoint < ' ')
+            return new Glyph(Drawn, ' ', 0f, 1f, false);
+        if (_own != null && _own.Find(codePoint) is > 0 and var own && (_own != Drawn || Drawn.Has(codePoint)))
+            return Of(_own, own, codePoint, bold);
         foreach (string family in _families)
-            if (FontFiles.Find(family, bold || IsHeavy) is { } face && face.Find(codePoint) is > 0 and var index) return Of(face, index, codePoint, bold);
+            if (FontFiles.Find(family, bold || IsHeavy) is { } face && face.Find(codePoint) is > 0 and var index)
+                return Of(face, index, codePoint, bold);
         return Of(Drawn, Drawn.Find(codePoint), codePoint, bold);
     }
 

@@ -28,7 +28,8 @@ internal static class FontFiles
     /// <summary>The upright face of a family, the bold one where wanted and there; null when the system lacks the family.</summary>
     public static Face? Find(string family, bool bold)
     {
-        if (Opened.TryGetValue((family, bold), out Face? face)) return face;
+        if (Opened.TryGetValue((family, bold), out Face? face))
+            return face;
         Entry? entry = Choose(family, bold);
         return Opened[(family, bold)] = entry == null ? null : FileFace.Open(entry.Path, entry.Index, entry.IsBold);
     }
@@ -37,8 +38,10 @@ internal static class FontFiles
     {
         _files ??= List();
         string plain = Plain(family);
-        if (!_allRead && Best(_files.Where(file => Plain(Path.GetFileNameWithoutExtension(file)).Contains(plain)), family, bold) is { } near) return near;
-        if (!_allRead) Parallel.ForEach(_files, file => NamesIn(file));
+        if (!_allRead && Best(_files.Where(file => Plain(Path.GetFileNameWithoutExtension(file)).Contains(plain)), family, bold) is { } near)
+            return near;
+        if (!_allRead)
+            Parallel.ForEach(_files, file => NamesIn(file));
         _allRead = true;
         return Best(_files, family, bold);
     }
@@ -65,7 +68,8 @@ internal static class FontFiles
         if (OperatingSystem.IsWindows())
             return [Environment.GetFolderPath(Environment.SpecialFolder.Fonts),
                 Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Microsoft", "Windows", "Fonts")];
-        if (OperatingSystem.IsMacOS()) return ["/System/Library/Fonts", "/Library/Fonts", Path.Combine(home, "Library/Fonts")];
+        if (OperatingSystem.IsMacOS())
+            return ["/System/Library/Fonts", "/Library/Fonts", Path.Combine(home, "Library/Fonts")];
         return ["/usr/share/fonts", "/usr/local/share/fonts", Path.Combine(home, ".local/share/fonts"), Path.Combine(home, ".fonts")];
     }
 
@@ -75,7 +79,8 @@ internal static class FontFiles
         {
             using FileStream stream = new(path, FileMode.Open, FileAccess.Read, FileShare.Read, bufferSize: 0);
             byte[] head = Bytes(stream, 0, 12);
-            if (!head.AsSpan(0, 4).SequenceEqual("ttcf"u8)) return [NamesAt(stream, path, 0, 0)];
+            if (!head.AsSpan(0, 4).SequenceEqual("ttcf"u8))
+                return [NamesAt(stream, path, 0, 0)];
             int count = Math.Min(Int(head, 8), 64);
             byte[] offsets = Bytes(stream, 12, count * 4);
             return Enumerable.Range(0, count).Select(i => NamesAt(stream, path, i, Int(offsets, i * 4))).ToArray();
@@ -92,7 +97,8 @@ internal static class FontFiles
         byte[] directory = Bytes(stream, offset + 12, tables * 16);
         for (int i = 0; i < tables; i++)
         {
-            if (!directory.AsSpan(i * 16, 4).SequenceEqual("name"u8)) continue;
+            if (!directory.AsSpan(i * 16, 4).SequenceEqual("name"u8))
+                continue;
             byte[] names = Bytes(stream, Int(directory, i * 16 + 8), Math.Min(Int(directory, i * 16 + 12), 1 << 20));
             return new Entry(path, index, Name(names, 1), Name(names, 2), Name(names, 4));
         }
@@ -108,10 +114,12 @@ internal static class FontFiles
         {
             int at = 6 + i * 12;
             int platform = Short(table, at), language = Short(table, at + 4);
-            if (Short(table, at + 6) != wanted) continue;
+            if (Short(table, at + 6) != wanted)
+                continue;
             ReadOnlySpan<byte> text = table.AsSpan(texts + Short(table, at + 10), Short(table, at + 8));
             string name = platform == 1 ? Encoding.Latin1.GetString(text) : Encoding.BigEndianUnicode.GetString(text);
-            if (found.Length == 0 || platform == 3 && language == 0x409) found = name;
+            if (found.Length == 0 || platform == 3 && language == 0x409)
+                found = name;
         }
         return found;
     }

@@ -25,7 +25,8 @@ internal static class GlyphCache
             x = MathF.Floor(quarters / Shifts);
             shift = (int)(quarters - x * Shifts);
         }
-        else x = MathF.Round(x);
+        else
+            x = MathF.Round(x);
 
         if (_generation != SpriteAtlas.GlyphGeneration)
         {
@@ -36,7 +37,8 @@ internal static class GlyphCache
         if (!Spots.TryGetValue(key, out GlyphSpot spot))
         {
             spot = Draw(glyph, size / SizeSteps, shift / (float)Shifts);
-            if (_generation == SpriteAtlas.GlyphGeneration) Spots[key] = spot;
+            if (_generation == SpriteAtlas.GlyphGeneration)
+                Spots[key] = spot;
         }
         return spot;
     }
@@ -44,18 +46,22 @@ internal static class GlyphCache
     private static GlyphSpot Draw(in Glyph glyph, float pixels, float shift)
     {
         GlyphPicture picture = glyph.Face.Draw(glyph.Index, pixels, shift);
-        if (picture.Width == 0) return default;
+        if (picture.Width == 0)
+            return default;
         float bolder = glyph.Emboldened ? Emboldening * pixels : 0f;
         int width = picture.Width + (int)MathF.Ceiling(bolder) + 2, height = picture.Height + 2;
-        if (!SpriteAtlas.PlaceGlyph(width, height, out Texture page, out int left, out int bottom)) return default;
+        if (!SpriteAtlas.PlaceGlyph(width, height, out Texture page, out int left, out int bottom))
+            return default;
         float firmness = Numbers.Lerp(0.5f, 0.15f, (pixels - 12f) / 28f);
         for (int y = 0; y < height; y++)
         {
             Span<Color32> row = page.Pixels.AsSpan((bottom + y) * page.Width + left, width);
             row.Fill(new Color32(255, 255, 255, 0));
-            if (y == 0 || y == height - 1) continue;
+            if (y == 0 || y == height - 1)
+                continue;
             ReadOnlySpan<byte> coverage = picture.Coverage.AsSpan((height - 2 - y) * picture.Width, picture.Width);
-            for (int x = 1; x < width - 1; x++) row[x] = new Color32(255, 255, 255, Firm(Covered(coverage, x - 1, bolder), firmness));
+            for (int x = 1; x < width - 1; x++)
+                row[x] = new Color32(255, 255, 255, Firm(Covered(coverage, x - 1, bolder), firmness));
         }
         page.ApplyRows(bottom, height);
         Vector2 pageSize = new(page.Width, page.Height);
@@ -68,7 +74,8 @@ internal static class GlyphCache
     {
         float most = x < row.Length ? row[x] : 0f;
         for (int back = 1; back <= MathF.Ceiling(bolder); back++)
-            if (x - back >= 0 && x - back < row.Length) most = MathF.Max(most, row[x - back] * MathF.Min(1f, bolder - back + 1f));
+            if (x - back >= 0 && x - back < row.Length)
+                most = MathF.Max(most, row[x - back] * MathF.Min(1f, bolder - back + 1f));
         return most;
     }
 

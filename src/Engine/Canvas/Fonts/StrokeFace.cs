@@ -39,12 +39,14 @@ internal sealed class StrokeFace : Face
 
     public override float Advance(int glyph)
     {
-        if (glyph == ' ') return 0.32f;
+        if (glyph == ' ')
+            return 0.32f;
         string strokes = StrokesOf(glyph, out float scale);
         int right = 0;
         for (int i = 0; i < strokes.Length; i += 2)
         {
-            if (strokes[i] == ' ') i++;
+            if (strokes[i] == ' ')
+                i++;
             right = Math.Max(right, strokes[i] - '0');
         }
         return right * Unit * scale + Margin * 2f + Pen;
@@ -53,10 +55,12 @@ internal sealed class StrokeFace : Face
     public override GlyphPicture Draw(int glyph, float pixels, float shift)
     {
         string strokes = StrokesOf(glyph, out float scale);
-        if (strokes.Length == 0) return default;
+        if (strokes.Length == 0)
+            return default;
         int width = (int)MathF.Ceiling(Advance(glyph) * pixels + shift) + 1, top = (int)MathF.Ceiling((7f * Unit + Pen) * pixels) + 1;
         int height = top + (int)MathF.Ceiling((Baseline * Unit + Pen) * pixels) + 1;
-        if (_coverage.Length < width * height) _coverage = new byte[width * height * 2];
+        if (_coverage.Length < width * height)
+            _coverage = new byte[width * height * 2];
         float pen = MathF.Max(Pen * pixels, 0.5f);
         for (int y = 0; y < height; y++)
             for (int x = 0; x < width; x++)
@@ -93,7 +97,8 @@ internal sealed class StrokeFace : Face
                 i++;
             }
             Vector2 point = new(strokes[i] - '0', strokes[i + 1] - '0' - Baseline);
-            if (last is { } from) nearest = MathF.Min(nearest, Distance(from, point, place));
+            if (last is { } from)
+                nearest = MathF.Min(nearest, Distance(from, point, place));
             last = point;
         }
         return nearest;

@@ -6,7 +6,7 @@ namespace Drovnik;
 /// </summary>
 public sealed class AirScene : StagedScene
 {
-    private static readonly UnitKind[] s_Aircraft =
+    private static readonly UnitKind[] Aircraft =
         [UnitKind.Falcon, UnitKind.Falcon, UnitKind.Condor, UnitKind.Hornet, UnitKind.Hornet, UnitKind.Thunderbolt];
 
     private readonly List<UnitController> _aircraft = [];
@@ -23,8 +23,8 @@ public sealed class AirScene : StagedScene
             _context.Effects, Camera, null, _context.Registry, _context.Projectiles, null);
         _context.Buildings.Place(BuildingKind.Airfield, Team.Player, Vector3.Zero, 0f, instant: true);
 
-        for (int i = 0; i < s_Aircraft.Length; i++)
-            _aircraft.Add(Add(s_Aircraft[i], Team.Player, new Vector3(-12f + 8f * i, 0f, -14f)));
+        for (int i = 0; i < Aircraft.Length; i++)
+            _aircraft.Add(Add(Aircraft[i], Team.Player, new Vector3(-12f + 8f * i, 0f, -14f)));
         for (int i = 0; i < 5; i++)
             _targets.Add(Add(UnitKind.Vanguard, Team.Enemy, new Vector3(30f, 0f, 150f + 9f * i)));
 

@@ -155,8 +155,10 @@ public sealed class CanvasScene : StagedScene
             UiText text = Text(box.Rect, order, 15, Ink, _plain, 0, 0, 0, 0, TextAlign.MiddleCenter);
             Fill(text.Rect);
             text.Wrap = true;
-            if (i < 2) (text.BestFit, text.BestFitMin, text.BestFitMax) = (true, 10, 40);
-            else (text.Size, text.CutOverflow) = (24, true);
+            if (i < 2)
+                (text.BestFit, text.BestFitMin, text.BestFitMax) = (true, 10, 40);
+            else
+                (text.Size, text.CutOverflow) = (24, true);
         }
         UiImage arabic = Image(panel, null, Sunken);
         Place(arabic.Rect, 20, 20, 340, 80);

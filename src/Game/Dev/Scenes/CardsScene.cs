@@ -8,7 +8,7 @@ public sealed class CardsScene : StagedScene
 {
     private const float Step = 104f, CardWidth = 96f, CardHeight = 112f;
 
-    private static readonly Color s_Snow = Color.Hex(0xe4e8ea), s_Night = Color.Hex(0x14181a);
+    private static readonly Color Snow = Color.Hex(0xe4e8ea), Night = Color.Hex(0x14181a);
 
     private readonly Sprite _card = TextureFactory.RoundedRect(48, 10, 0f, Color.White, Color.White, "Dvk_Card");
     private readonly Sprite _badge = TextureFactory.Circle(48, Color.White, "Dvk_Badge", 1.5f);
@@ -17,25 +17,28 @@ public sealed class CardsScene : StagedScene
     protected override void Build()
     {
         UIThumbnails.Initialize(new ModelLibrary());
-        if (CommandLine.Value("-dvkLang") is { } language) Loc.ForceForTests(language == "ar" ? Lang.Arabic : Lang.English);
+        if (CommandLine.Value("-dvkLang") is { } language)
+            Loc.ForceForTests(language == "ar" ? Lang.Arabic : Lang.English);
         AddGround(Color.Hex(0x768058));
         UiCanvas canvas = UiCanvas.Create("Cards", Owner);
         CanvasFit.On(canvas);
-        Show(canvas.Rect, "Bright", 0f, s_Snow);
-        Show(canvas.Rect, "Dark", 0.5f, s_Night);
+        Show(canvas.Rect, "Bright", 0f, Snow);
+        Show(canvas.Rect, "Dark", 0.5f, Night);
         Say();
     }
 
     protected override void Update()
     {
-        if (!Input.WasPressed(Key.L)) return;
+        if (!Input.WasPressed(Key.L))
+            return;
         Loc.ForceForTests(Loc.Rtl ? Lang.English : Lang.Arabic);
         Say();
     }
 
     private void Say()
     {
-        foreach (Action text in _texts) text();
+        foreach (Action text in _texts)
+            text();
     }
 
     private void Show(UiRect canvas, string name, float from, Color ground)

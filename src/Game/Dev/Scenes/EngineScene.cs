@@ -70,7 +70,8 @@ public sealed class EngineScene : StagedScene
             (float x, float z) = ((part.X - 0.5f) * size + 10f, (part.Y - 0.5f) * size + 35f);
             positions[i] = new Vector3(x, Height(x, z), z);
             uv[i] = part;
-            if (part.X == 1f || part.Y == 1f) continue;
+            if (part.X == 1f || part.Y == 1f)
+                continue;
             indices.AddRange([i, i + cells + 1, i + cells + 2, i, i + cells + 2, i + 1]);
         }
         Mesh land = new("Land");
@@ -113,7 +114,8 @@ public sealed class EngineScene : StagedScene
             float x = (random.NextSingle() - 0.5f) * 2f * farthest, z = (random.NextSingle() - 0.15f) * farthest;
             float height = Height(x, z);
             bool inView = MathF.Abs(x - 2f) < nearest && z < nearest + 4f;
-            if (height < Sea + 0.5f || inView) continue;
+            if (height < Sea + 0.5f || inView)
+                continue;
             SceneObject thing = MeshRenderer.Create("Thing", Owner, meshes[random.Next(meshes.Length)], _materials.World, new Vector3(x, height - 0.05f, z)).Owner;
             thing.LocalRotation = Numbers.Yaw(random.NextSingle() * 360f);
             thing.LocalScale = new Vector3(scale * (0.75f + 0.6f * random.NextSingle()));
@@ -226,7 +228,8 @@ public sealed class EngineScene : StagedScene
                 (float sin, float cos) = MathF.SinCos(ring / (float)rings * MathF.PI);
                 (float x, float z) = MathF.SinCos(i / (float)segments * MathF.Tau);
                 points.Add(new Vector3(x * sin, cos, z * sin));
-                if (ring == rings || i == segments) continue;
+                if (ring == rings || i == segments)
+                    continue;
                 int a = ring * (segments + 1) + i, below = a + segments + 1;
                 indices.AddRange([a, below, below + 1, a, below + 1, a + 1]);
             }
@@ -280,7 +283,8 @@ public sealed class EngineScene : StagedScene
         _crystal.LocalRotation = Numbers.Yaw(Time.Now * 30f);
         _water.SetTextureOffset("_BaseMap", new Vector2(Time.Now * 0.035f, Time.Now * 0.02f));
         _water.SetTextureOffset("_DetailAlbedoMap", new Vector2(-Time.Now * 0.05f, Time.Now * 0.03f));
-        if (Time.UnscaledNow < _nextCounts) return;
+        if (Time.UnscaledNow < _nextCounts)
+            return;
         _nextCounts = (float)Time.UnscaledNow + 0.5f;
         FrameStatistics last = FrameStatistics.Last;
         _counts.Text = $"{last.VisibleRenderers} things   {last.DrawCalls} draw calls   {last.Triangles / 1000} thousand triangles";

@@ -3,9 +3,9 @@ namespace Drovnik;
 /// <summary>The interface's parts in every tone and state, all icons and all pictures of models. L changes the language.</summary>
 public sealed class KitScene : StagedScene
 {
-    private static readonly Color s_Icon = Theme.Ink;
+    private static readonly Color Icon = Theme.Ink;
 
-    private static readonly Func<Sprite>[] s_Symbols =
+    private static readonly Func<Sprite>[] Symbols =
     [
         () => UIIcons.Credits, () => UIIcons.Power, () => UIIcons.Army, () => UIIcons.Hostile, () => UIIcons.Supply, () => UIIcons.Ore,
         () => UIIcons.Resume, () => UIIcons.Rally, () => UIIcons.Cancel, () => UIIcons.Rotate, () => UIIcons.Confirm, () => UIIcons.Lock,
@@ -49,9 +49,12 @@ public sealed class KitScene : StagedScene
             {
                 TouchButton button = Kit.Button(card, $"{tone}{state}", "kit.button", tone, Anchors.TopLeft, Anchors.TopLeft,
                     new(24 + 176 * state, -50 - 47 * (int)tone), new(164, 38), Theme.Body);
-                if (state == 1) button.SetPressed(true);
-                if (state == 2) button.SetOn(true);
-                if (state == 3) Kit.Enable(button, false, tone);
+                if (state == 1)
+                    button.SetPressed(true);
+                if (state == 2)
+                    button.SetOn(true);
+                if (state == 3)
+                    Kit.Enable(button, false, tone);
             }
     }
 
@@ -88,19 +91,21 @@ public sealed class KitScene : StagedScene
 
     private static void Icons(UiRect card)
     {
-        List<Sprite> icons = [.. s_Symbols.Select(symbol => symbol())];
+        List<Sprite> icons = [.. Symbols.Select(symbol => symbol())];
         icons.AddRange(Enumerable.Range(0, BuildingProfile.KindCount).Select(kind => UIIcons.Building((BuildingKind)kind)));
         icons.AddRange(Enumerable.Range(0, UnitProfile.KindCount).Select(kind => UIIcons.Unit((UnitKind)kind)));
         for (int i = 0; i < icons.Count; i++)
-            Kit.Place(UIFactory.CreateImage(card, icons[i].Name, icons[i], s_Icon).Rect, Anchors.TopLeft, Anchors.TopLeft,
+            Kit.Place(UIFactory.CreateImage(card, icons[i].Name, icons[i], Icon).Rect, Anchors.TopLeft, Anchors.TopLeft,
                 new(24 + 55 * (i % 13), -50 - 48 * (i / 13)), new(40));
     }
 
     private static void Pictures(UiRect card)
     {
         int place = 0;
-        for (int kind = 0; kind < UnitProfile.KindCount; kind++) Add(UIThumbnails.Unit((UnitKind)kind, (Team)(kind % Teams.Count)));
-        for (int kind = 0; kind < BuildingProfile.KindCount; kind++) Add(UIThumbnails.Building((BuildingKind)kind, (Team)(kind % Teams.Count)));
+        for (int kind = 0; kind < UnitProfile.KindCount; kind++)
+            Add(UIThumbnails.Unit((UnitKind)kind, (Team)(kind % Teams.Count)));
+        for (int kind = 0; kind < BuildingProfile.KindCount; kind++)
+            Add(UIThumbnails.Building((BuildingKind)kind, (Team)(kind % Teams.Count)));
 
         void Add(Sprite? picture)
         {
@@ -113,6 +118,7 @@ public sealed class KitScene : StagedScene
     protected override void Update()
     {
         base.Update();
-        if (Input.WasPressed(Key.L)) Loc.Toggle();
+        if (Input.WasPressed(Key.L))
+            Loc.Toggle();
     }
 }

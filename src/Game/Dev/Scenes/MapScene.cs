@@ -18,7 +18,7 @@ public sealed class MapScene : StagedScene
         (_config.MapIndex, _config.MapSize, _config.StartAreas) = (options.Map, MapSizeOption.MetresAt(options.MapSize), options.Sides);
 
         Sun.Owner.Destroy();
-        var atmosphere = new SceneObject("Atmosphere", Owner).Add<Atmosphere>();
+        Atmosphere atmosphere = new SceneObject("Atmosphere", Owner).Add<Atmosphere>();
         atmosphere.Initialize(_config);
         atmosphere.BindCamera(Camera);
         Camera.FieldOfView = _config.FieldOfView;
@@ -26,13 +26,15 @@ public sealed class MapScene : StagedScene
         Camera.Far = 600f;
 
         MaterialLibrary materials = MaterialLibrary.Of(_config);
-        var models = new ModelLibrary();
+        ModelLibrary models = new();
         _map.Generate(_config, models, materials, new SceneObject("World", Owner));
         GraphicsTiers.Apply(GraphicsTiers.Detect(), _config, atmosphere.Sun, materials.Terrain);
         ShowZones(models, materials);
         Look(CommandLine.Value("-dvkView") ?? "start");
-        if (CommandLine.Has("-dvkFog")) SendScout(materials);
-        if (CommandLine.Has("-dvkBase")) RaiseBase(models, materials);
+        if (CommandLine.Has("-dvkFog"))
+            SendScout(materials);
+        if (CommandLine.Has("-dvkBase"))
+            RaiseBase(models, materials);
     }
 
     private void ShowZones(ModelLibrary models, MaterialLibrary materials)
@@ -44,10 +46,11 @@ public sealed class MapScene : StagedScene
 
     private void SendScout(MaterialLibrary materials)
     {
-        var units = new SceneObject("Units", Owner).Add<UnitRegistry>();
-        var context = new UnitSpawnContext { Config = _config, Ground = _map.Height, Obstacles = _map.Obstacles, Registry = units };
+        UnitRegistry units = new SceneObject("Units", Owner).Add<UnitRegistry>();
+        UnitSpawnContext context = new()
+        { Config = _config, Ground = _map.Height, Obstacles = _map.Obstacles, Registry = units };
         units.Register(UnitController.Create("Scout", Team.Player, UnitProfile.Ranger(), Center, Yaw, context, units.Owner));
-        var fog = new SceneObject("Fog", Owner).Add<FogOfWar>();
+        FogOfWar fog = new SceneObject("Fog", Owner).Add<FogOfWar>();
         fog.Initialize(_config, units, null, _map.Height, materials, Team.Player, _map.PlayHalfSize);
         fog.SetScenery(_map);
     }
@@ -60,15 +63,17 @@ public sealed class MapScene : StagedScene
             BuildingKind.Barracks, BuildingKind.SupplyDepot, BuildingKind.PowerPlant, BuildingKind.PowerPlant,
             BuildingKind.RadarStation, BuildingKind.CommandCenter, BuildingKind.WarFactory, BuildingKind.Airfield,
         ];
-        var buildings = new SceneObject("Buildings", Owner).Add<BuildingRegistry>();
+        BuildingRegistry buildings = new SceneObject("Buildings", Owner).Add<BuildingRegistry>();
         buildings.Initialize(_config, models, materials, _map.Height, _map.Obstacles, null, Camera, null, null, null, null);
         Vector3 right = Vector3.Transform(Vector3.UnitX, Numbers.Yaw(Yaw)), forward = Vector3.Transform(Vector3.UnitZ, Numbers.Yaw(Yaw));
-        if (!_map.Height.IsWalkable(Center.X, Center.Z, 1f)) Center -= Numbers.Normalize(Center with { Y = 0f }) * 27f;
+        if (!_map.Height.IsWalkable(Center.X, Center.Z, 1f))
+            Center -= Numbers.Normalize(Center with { Y = 0f }) * 27f;
         for (int i = 0; i < kinds.Length; i++)
         {
             Vector3 at = Center + right * ((i % 4 - 1.5f) * 18f) + forward * (i / 4 * 21f - 10f);
             BuildingController? building = buildings.Place(kinds[i], Team.Player, _map.Height.FindDry(at), Yaw + 180f, instant: true);
-            if (building != null) _map.ClearSceneryUnder(building.Owner.Position, building.Yaw, new Vector2(9f), 2f);
+            if (building != null)
+                _map.ClearSceneryUnder(building.Owner.Position, building.Yaw, new Vector2(9f), 2f);
         }
     }
 
@@ -98,7 +103,8 @@ public sealed class MapScene : StagedScene
     private Vector3 Shore()
     {
         Vector3 outwards = Numbers.Normalize(_map.StartPosition(0) with { Y = 0f }), at = Vector3.Zero;
-        while (_map.Height.IsWalkable(at.X, at.Z, 0f)) at += outwards;
+        while (_map.Height.IsWalkable(at.X, at.Z, 0f))
+            at += outwards;
         return at with { Y = _map.Height.WaterLevel };
     }
 }

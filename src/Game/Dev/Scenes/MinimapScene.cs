@@ -8,7 +8,7 @@ namespace Drovnik;
 public sealed class MinimapScene : StagedScene
 {
     private const float TurnSpeed = 6f, PingEvery = 2.5f;
-    private static readonly Color32 s_Alert = new(255, 86, 64);
+    private static readonly Color32 Alert = new(255, 86, 64);
 
     private readonly GameConfig _config = new();
     private readonly MapGenerator _map = new();
@@ -32,13 +32,15 @@ public sealed class MinimapScene : StagedScene
         _ore = New<ResourceMap>();
         _ore.Initialize(_config, null, null, _map.Height);
         _ore.Generate(_map);
-        for (int side = 0; side < _map.StartCount; side++) Settle((Team)side);
+        for (int side = 0; side < _map.StartCount; side++)
+            Settle((Team)side);
 
         _rig = New<RTSCameraController>();
         Camera view = new SceneObject("View", _rig.Owner).Add<Camera>(camera => (camera.Enabled, camera.FieldOfView) = (false, _config.FieldOfView));
         _rig.Initialize(_config, _map.PlayHalfSize, view);
         _rig.SnapTo(_map.StartPosition(0));
-        if (CommandLine.Number("-dvkYaw") is { } yaw) _rig.SetYaw(yaw);
+        if (CommandLine.Number("-dvkYaw") is { } yaw)
+            _rig.SetYaw(yaw);
 
         FogOfWar fog = New<FogOfWar>();
         fog.Initialize(_config, _units, _buildings, _map.Height, materials, Team.Player, _map.PlayHalfSize);
@@ -65,7 +67,8 @@ public sealed class MinimapScene : StagedScene
             Vector3 at = home + ahead * (way * (0.35f + 0.6f * (i / 40f))) + across * ((i * 7 % 13 - 6) * 11f);
             UnitController unit = UnitController.Create("Unit", side, UnitProfile.Ranger(), at, 0f, context, _units.Owner);
             _units.Register(unit);
-            if (i % 8 == 7) unit.Health.ApplyDamage(1e6f, null);
+            if (i % 8 == 7)
+                unit.Health.ApplyDamage(1e6f, null);
         }
     }
 
@@ -81,14 +84,17 @@ public sealed class MinimapScene : StagedScene
 
     protected override void Update()
     {
-        if (!CommandLine.Has("-dvkYaw")) _rig.SetYaw(_rig.Yaw + TurnSpeed * Time.Delta);
+        if (!CommandLine.Has("-dvkYaw"))
+            _rig.SetYaw(_rig.Yaw + TurnSpeed * Time.Delta);
         _untilPing -= Time.Delta;
         bool ping = _untilPing <= 0f;
-        if (ping) _untilPing = PingEvery;
+        if (ping)
+            _untilPing = PingEvery;
         Vector3 at = ping && _ore.Count > 0 ? _ore.Fields[_pings++ % _ore.Count].Center : default;
         foreach (MinimapPanel panel in _panels)
         {
-            if (ping) panel.Ping(at, s_Alert);
+            if (ping)
+                panel.Ping(at, Alert);
             panel.Tick(Time.Delta);
         }
     }

@@ -34,7 +34,7 @@ public sealed class ModelsScene : StagedScene
         AddProps();
         AddEffects();
 
-        var wanted = CommandLine.Value("-dvkModels");
+        string? wanted = CommandLine.Value("-dvkModels");
         _single = _exhibits.FindIndex(exhibit => exhibit.Name.Equals(wanted, StringComparison.OrdinalIgnoreCase));
         if (_single >= 0)
             ShowSingle();
@@ -44,7 +44,7 @@ public sealed class ModelsScene : StagedScene
 
     protected override void Update()
     {
-        var step = (Input.WasPressed(Key.Right) ? 1 : 0) - (Input.WasPressed(Key.Left) ? 1 : 0);
+        int step = (Input.WasPressed(Key.Right) ? 1 : 0) - (Input.WasPressed(Key.Left) ? 1 : 0);
         if (step != 0)
         {
             _single = (Math.Max(_single, step < 0 ? 0 : -1) + step + _exhibits.Count) % _exhibits.Count;
@@ -59,7 +59,7 @@ public sealed class ModelsScene : StagedScene
     private void Light()
     {
         Sun.Owner.Active = false;
-        var atmosphere = new SceneObject("Atmosphere", Owner).Add<Atmosphere>();
+        Atmosphere atmosphere = new SceneObject("Atmosphere", Owner).Add<Atmosphere>();
         atmosphere.Initialize(_config);
         atmosphere.BindCamera(Camera);
         atmosphere.SetViewYaw(Yaw - _config.CameraYaw);
@@ -68,22 +68,22 @@ public sealed class ModelsScene : StagedScene
 
     private void AddUnits()
     {
-        foreach (var kind in Enum.GetValues<UnitKind>())
+        foreach (UnitKind kind in Enum.GetValues<UnitKind>())
             Exhibit(kind.ToString(), "units", () =>
             {
-                var profile = UnitProfile.Template(kind);
-                var turret = new Vector3(0, profile.TurretHeight - _models.TurretDrop(_side, kind), profile.TurretOffsetZ);
+                UnitProfile profile = UnitProfile.Template(kind);
+                Vector3 turret = new(0, profile.TurretHeight - _models.TurretDrop(_side, kind), profile.TurretOffsetZ);
                 return Assemble(kind.ToString(), _models.Body(_side, kind), (_models.Turret(_side, kind), turret),
                     (_models.Tool(_side, kind), _models.ToolMount(kind)), (_models.Rotor(_side, kind), _models.RotorMountOf(kind)),
                     (_models.Payload(kind), _models.PayloadMount(kind)));
             });
-        foreach (var kind in Enum.GetValues<UnitKind>().DistinctBy(_models.Wreck))
+        foreach (UnitKind kind in Enum.GetValues<UnitKind>().DistinctBy(_models.Wreck))
             Exhibit(kind + "Wreck", "wrecks", () => Assemble(kind + "Wreck", _models.Wreck(kind)));
     }
 
     private void AddBuildings()
     {
-        foreach (var kind in Enum.GetValues<BuildingKind>().Where(kind => kind != BuildingKind.None))
+        foreach (BuildingKind kind in Enum.GetValues<BuildingKind>().Where(kind => kind != BuildingKind.None))
             Exhibit(kind.ToString(), "buildings", () =>
                 Assemble(kind.ToString(), _models.Structure(_side, kind), (_models.StructureRotor(_side, kind), _models.RotorMount(kind))));
         AddMeshes("buildings", [_models.Foundation, _models.Scaffold, _models.StructureRubble]);
@@ -120,10 +120,10 @@ public sealed class ModelsScene : StagedScene
 
     private void AddMeshes(string group, Mesh[] meshes, Material? material = null)
     {
-        foreach (var mesh in meshes)
+        foreach (Mesh mesh in meshes)
             Exhibit(mesh.Name["Dvk_".Length..], group, () =>
             {
-                var model = Assemble(mesh.Name, mesh);
+                SceneObject model = Assemble(mesh.Name, mesh);
                 if (material != null)
                 {
                     // Digits and bars are seen from behind their front.
@@ -138,14 +138,14 @@ public sealed class ModelsScene : StagedScene
 
     private SceneObject Assemble(string name, Mesh body, params (Mesh? Mesh, Vector3 At)[] parts)
     {
-        var model = new SceneObject(name, _stage);
+        SceneObject model = new(name, _stage);
         MeshRenderer.Create("Body", model, body, _materials.For(body, _side));
-        foreach (var (mesh, at) in parts)
+        foreach ((Mesh? mesh, Vector3 at) in parts)
             if (mesh != null)
                 MeshRenderer.Create(mesh.Name, model, mesh, _materials.For(mesh, _side), at);
 
         // What is made round its own middle, such as an aircraft, is lifted out of the ground.
-        var lowest = BoundsOf(model).Min.Y;
+        float lowest = BoundsOf(model).Min.Y;
         model.LocalPosition = new(0, lowest < -0.15f ? -lowest : 0, 0);
         model.LocalEuler = new(0, _heading, 0);
         return model;
@@ -162,15 +162,15 @@ public sealed class ModelsScene : StagedScene
     private void ShowGroup(string? group)
     {
         ClearStage();
-        var shown = _exhibits.Where(exhibit => exhibit.Group == group).ToList();
+        List<(string Name, string Group, Func<SceneObject> Create)> shown = _exhibits.Where(exhibit => exhibit.Group == group).ToList();
         if (shown.Count == 0)
             shown = _exhibits;
 
-        var placed = shown.ConvertAll(exhibit => exhibit.Create());
-        var sizes = placed.ConvertAll(model => Width(model) + Gap);
-        var rowWidth = 1.5f * MathF.Sqrt(sizes.Sum(size => size * size));
+        List<SceneObject> placed = shown.ConvertAll(exhibit => exhibit.Create());
+        List<float> sizes = placed.ConvertAll(model => Width(model) + Gap);
+        float rowWidth = 1.5f * MathF.Sqrt(sizes.Sum(size => size * size));
         float x = 0, z = 0, depth = 0;
-        for (var i = 0; i < placed.Count; i++)
+        for (int i = 0; i < placed.Count; i++)
         {
             if (x > 0 && x + sizes[i] > rowWidth)
                 (x, z, depth) = (0, z - depth, 0);
@@ -190,34 +190,34 @@ public sealed class ModelsScene : StagedScene
     /// <summary>Fills the picture with what stands on the stage, and lays the ground under it.</summary>
     private void LookAtStage()
     {
-        var bounds = BoundsOf(_stage!);
+        Bounds bounds = BoundsOf(_stage!);
         Center = bounds.Center;
-        var reach = bounds.Extents;
+        Vector3 reach = bounds.Extents;
         if (_single >= 0)
             reach.X = reach.Z = Math.Max(reach.X, reach.Z);
-        var (sin, cos) = MathF.SinCos(Pitch * Numbers.DegToRad);
-        var height = reach.Z * sin + reach.Y * cos;
+        (float sin, float cos) = MathF.SinCos(Pitch * Numbers.DegToRad);
+        float height = reach.Z * sin + reach.Y * cos;
         Distance = Math.Max(height, reach.X / Camera.Aspect) / MathF.Tan(Camera.FieldOfView / 2 * Numbers.DegToRad) + reach.Z * cos;
         Quality.ShadowDistance = 1.6f * Distance;
 
-        var ground = new MeshBuilder();
+        MeshBuilder ground = new();
         ground.Disc(1000, (Center.X, -0.02, Center.Z), 48, Pal.AsphaltWorn);
         MeshRenderer.Create("Ground", _stage, ground.ToMesh("Dvk_ShowGround"), _materials.World);
     }
 
     private static float Width(SceneObject model)
     {
-        var bounds = BoundsOf(model);
-        var reach = Vector3.Abs(bounds.Center) + bounds.Extents;
+        Bounds bounds = BoundsOf(model);
+        Vector3 reach = Vector3.Abs(bounds.Center) + bounds.Extents;
         return 2 * Math.Max(reach.X, reach.Z);
     }
 
     private static Bounds BoundsOf(SceneObject root)
     {
-        var renderers = new List<MeshRenderer>();
+        List<MeshRenderer> renderers = new();
         root.GetAllInChildren(renderers);
         Vector3 min = new(float.MaxValue), max = new(float.MinValue);
-        foreach (var renderer in renderers)
+        foreach (MeshRenderer renderer in renderers)
         {
             min = Vector3.Min(min, renderer.WorldBounds.Min);
             max = Vector3.Max(max, renderer.WorldBounds.Max);

@@ -10,25 +10,27 @@ public static class ArabicText
 {
     private const int FirstLetter = 0x621, LastLetter = 0x64A, Tatweel = 0x640, Lam = 0x644;
 
-    private static Font? s_Bold, s_Heavy;
+    private static Font? _bold, _heavy;
 
-    public static Font Bold => s_Bold ??=
+    public static Font Bold => _bold ??=
         Font.Load("Drovnik/Fonts/NotoKufiArabic-Bold") ?? Font.System("ae_AlArabiya", "Play", "Tahoma", "DejaVu Sans");
 
-    public static Font Heavy => s_Heavy ??=
+    public static Font Heavy => _heavy ??=
         Font.Load("Drovnik/Fonts/NotoKufiArabic-ExtraBold") ?? Font.SystemHeavy("KacstPoster", "Play", "Tahoma", "DejaVu Sans");
 
     /// <summary>The text as it is drawn; its lines keep their order.</summary>
     public static string Shape(string? logical)
     {
-        if (string.IsNullOrEmpty(logical)) return "";
+        if (string.IsNullOrEmpty(logical))
+            return "";
         return string.Join('\n', logical.Split('\n').Select(ShapeLine));
     }
 
     private static string ShapeLine(string line)
     {
         StringBuilder drawn = new(line.Length);
-        foreach (int character in Reorder(Join(CodePoints(line)))) drawn.Append(char.ConvertFromUtf32(character));
+        foreach (int character in Reorder(Join(CodePoints(line))))
+            drawn.Append(char.ConvertFromUtf32(character));
         return drawn.ToString();
     }
 
@@ -38,7 +40,8 @@ public static class ArabicText
     private static List<int> CodePoints(string text)
     {
         List<int> points = new(text.Length);
-        foreach (Rune rune in text.EnumerateRunes()) points.Add(rune.Value);
+        foreach (Rune rune in text.EnumerateRunes())
+            points.Add(rune.Value);
         return points;
     }
 
@@ -61,7 +64,8 @@ public static class ArabicText
             if (letter == Lam && next >= 0 && LamAlef(line[next]) is var ligature and > 0)
             {
                 joined.Add(ligature + (fromBefore ? 1 : 0));
-                for (int mark = i + 1; mark < next; mark++) joined.Add(line[mark]);
+                for (int mark = i + 1; mark < next; mark++)
+                    joined.Add(line[mark]);
                 i = next;
                 continue;
             }
@@ -75,7 +79,8 @@ public static class ArabicText
     private static int Neighbour(List<int> line, int from, int step)
     {
         int i = from + step;
-        while (i >= 0 && i < line.Count && IsMark(line[i])) i += step;
+        while (i >= 0 && i < line.Count && IsMark(line[i]))
+            i += step;
         return i < line.Count ? i : -1;
     }
 
@@ -83,7 +88,8 @@ public static class ArabicText
     private static int Form(int letter, int column)
     {
         (int alone, int forms) = FormsOf(letter);
-        if (letter == Tatweel) return Tatweel;
+        if (letter == Tatweel)
+            return Tatweel;
         return column < forms ? alone + column : alone;
     }
 
@@ -138,7 +144,8 @@ public static class ArabicText
                 continue;
             }
             int start = end;
-            while (start > 0 && inRun[start - 1]) start--;
+            while (start > 0 && inRun[start - 1])
+                start--;
             drawn.AddRange(line[start..(end + 1)]);
             end = start - 1;
         }
@@ -150,15 +157,19 @@ public static class ArabicText
         bool[] inRun = new bool[line.Count];
         for (int i = 0; i < line.Count; i++)
         {
-            if (!IsLatin(line[i])) continue;
+            if (!IsLatin(line[i]))
+                continue;
             int last = i;
             for (int j = i; j < line.Count && !IsArabic(line[j]) && line[j] != '·'; j++)
-                if (IsLatin(line[j])) last = j;
-            for (; i <= last; i++) inRun[i] = true;
+                if (IsLatin(line[j]))
+                    last = j;
+            for (; i <= last; i++)
+                inRun[i] = true;
         }
         bool IsNumber(int i) => i >= 0 && i < line.Count && inRun[i] && line[i] is >= '0' and <= '9';
         for (int i = 0; i < line.Count; i++)
-            if (!inRun[i] && line[i] is ('%' or '+' or '-') && (IsNumber(i + 1) || IsNumber(i - 1))) inRun[i] = true;
+            if (!inRun[i] && line[i] is ('%' or '+' or '-') && (IsNumber(i + 1) || IsNumber(i - 1)))
+                inRun[i] = true;
         return inRun;
     }
 
@@ -168,6 +179,14 @@ public static class ArabicText
 
     private static int Mirror(int c) => c switch
     {
-        '(' => ')', ')' => '(', '<' => '>', '>' => '<', '[' => ']', ']' => '[', '«' => '»', '»' => '«', _ => c,
+        '(' => ')',
+        ')' => '(',
+        '<' => '>',
+        '>' => '<',
+        '[' => ']',
+        ']' => '[',
+        '«' => '»',
+        '»' => '«',
+        _ => c,
     };
 }

@@ -21,12 +21,14 @@ public sealed class Bar : Component
     public void Set(float value, bool instant)
     {
         _target = Numbers.Clamp01(value);
-        if (instant) Show(_target);
+        if (instant)
+            Show(_target);
     }
 
     protected override void Update()
     {
-        if (MathF.Abs(_target - _shown) <= 1e-6f * MathF.Max(_target, _shown)) return;
+        if (MathF.Abs(_target - _shown) <= 1e-6f * MathF.Max(_target, _shown))
+            return;
         float step = FullPerSecond * Time.UnscaledDelta;
         Show(MathF.Abs(_target - _shown) <= step ? _target : _shown + MathF.CopySign(step, _target - _shown));
     }
@@ -34,7 +36,8 @@ public sealed class Bar : Component
     private void Show(float value)
     {
         _shown = value;
-        if (_fill == null) return;
+        if (_fill == null)
+            return;
         float length = MathF.Max(value, Thinnest);
         _fill.AnchorMin = new Vector2(Loc.Rtl ? 1f - length : 0f, _fill.AnchorMin.Y);
         _fill.AnchorMax = new Vector2(Loc.Rtl ? 1f : length, _fill.AnchorMax.Y);

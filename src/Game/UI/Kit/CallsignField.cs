@@ -45,25 +45,35 @@ public sealed class CallsignField : Component
 
     public void Finish(bool accept)
     {
-        if (!Editing) return;
+        if (!Editing)
+            return;
         Editing = Input.WantsText = false;
         _caret.Enabled = false;
-        if (accept) Submitted?.Invoke(Buffer);
-        else Cancelled?.Invoke();
+        if (accept)
+            Submitted?.Invoke(Buffer);
+        else
+            Cancelled?.Invoke();
     }
 
     protected override void Update()
     {
-        if (!Editing) return;
+        if (!Editing)
+            return;
         _blink += Time.UnscaledDelta;
         string before = Buffer;
-        if (Input.Text.Length > 0) Append(Input.Text);
-        if (Input.WasPressed(Key.Backspace)) RemoveLast();
-        if (Buffer != before) ShowText();
+        if (Input.Text.Length > 0)
+            Append(Input.Text);
+        if (Input.WasPressed(Key.Backspace))
+            RemoveLast();
+        if (Buffer != before)
+            ShowText();
 
-        if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter)) Finish(accept: true);
-        else if (Input.WasPressed(Key.Escape)) Finish(accept: false);
-        else ShowCaret();
+        if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter))
+            Finish(accept: true);
+        else if (Input.WasPressed(Key.Escape))
+            Finish(accept: false);
+        else
+            ShowCaret();
     }
 
     protected override void OnDisabled() => Finish(accept: false);
@@ -73,7 +83,8 @@ public sealed class CallsignField : Component
         int letters = Buffer.EnumerateRunes().Count(), most = Device.IsPhone ? MaxLettersOnPhone : MaxLetters;
         foreach (Rune letter in typed.EnumerateRunes())
         {
-            if (Rune.IsControl(letter) || letters >= most) continue;
+            if (Rune.IsControl(letter) || letters >= most)
+                continue;
             Buffer += letter;
             letters++;
         }
@@ -82,8 +93,10 @@ public sealed class CallsignField : Component
     /// <summary>A letter outside the basic plane takes two places in the string.</summary>
     private void RemoveLast()
     {
-        if (Rune.DecodeLastFromUtf16(Buffer, out _, out int length) == System.Buffers.OperationStatus.Done) Buffer = Buffer[..^length];
-        else if (Buffer.Length > 0) Buffer = Buffer[..^1];
+        if (Rune.DecodeLastFromUtf16(Buffer, out _, out int length) == System.Buffers.OperationStatus.Done)
+            Buffer = Buffer[..^length];
+        else if (Buffer.Length > 0)
+            Buffer = Buffer[..^1];
     }
 
     private void ShowText() => Kit.SetRaw(_text, Buffer.Length == 0 ? _placeholder : Buffer.ToUpperInvariant());

@@ -23,20 +23,24 @@ public sealed class CanvasFit : Component
     public static float Factor()
     {
         Vector2 area = Device.SafeArea.Size;
-        if (area.X <= 1f) area.X = Device.ScreenSize.X;
-        if (area.Y <= 1f) area.Y = Device.ScreenSize.Y;
+        if (area.X <= 1f)
+            area.X = Device.ScreenSize.X;
+        if (area.Y <= 1f)
+            area.Y = Device.ScreenSize.Y;
         return area.X <= 1f || area.Y <= 1f ? 1f : MathF.Max(Smallest, MathF.Min(area.X / Design.X, area.Y / Design.Y));
     }
 
     protected override void Update()
     {
-        if (Device.SafeArea != _lastSafe || Device.ScreenSize != _lastSize) Apply();
+        if (Device.SafeArea != _lastSafe || Device.ScreenSize != _lastSize)
+            Apply();
     }
 
     private void Apply()
     {
         _canvas ??= Owner.Get<UiCanvas>();
-        if (_canvas == null) return;
+        if (_canvas == null)
+            return;
         (_lastSafe, _lastSize) = (Device.SafeArea, Device.ScreenSize);
         _canvas.ScaleFactor = Factor();
     }

@@ -4,7 +4,7 @@ public static partial class Kit
 {
     public enum Tone : byte { Primary, Secondary, Ally, Danger, Good, Ghost }
 
-    private static readonly Color s_GhostFace = Color.White.WithAlpha(0.06f);
+    private static readonly Color GhostFace = Color.White.WithAlpha(0.06f);
 
     public static Color FaceOf(Tone tone) => tone switch
     {
@@ -12,7 +12,7 @@ public static partial class Kit
         Tone.Ally => Theme.Ally,
         Tone.Danger => Theme.Enemy,
         Tone.Good => Theme.Good,
-        Tone.Ghost => s_GhostFace,
+        Tone.Ghost => GhostFace,
         _ => Theme.SurfaceRaised,
     };
 
@@ -30,11 +30,16 @@ public static partial class Kit
     public static Tone? ToneOf(Color face)
     {
         (float r, float g, float b) = (face.R, face.G, face.B);
-        if (face.A < 0.05f) return null;
-        if (g > 0.55f && g > r + 0.15f && g > b) return Tone.Good;
-        if (r > 0.75f && g > 0.42f && b < 0.42f) return Tone.Primary;
-        if (r > 0.17f && r > 1.6f * g && r > 1.6f * b) return Tone.Danger;
-        if (b > 0.38f && b > r + 0.12f) return Tone.Ally;
+        if (face.A < 0.05f)
+            return null;
+        if (g > 0.55f && g > r + 0.15f && g > b)
+            return Tone.Good;
+        if (r > 0.75f && g > 0.42f && b < 0.42f)
+            return Tone.Primary;
+        if (r > 0.17f && r > 1.6f * g && r > 1.6f * b)
+            return Tone.Danger;
+        if (b > 0.38f && b > r + 0.12f)
+            return Tone.Ally;
         return Tone.Secondary;
     }
 
@@ -42,7 +47,8 @@ public static partial class Kit
     public static bool SkinFor(Color face, out Sprite? sprite, out Color ink)
     {
         (sprite, ink) = (null, Theme.Ink);
-        if (ToneOf(face) is not { } tone || !UISkin.Rendered) return false;
+        if (ToneOf(face) is not { } tone || !UISkin.Rendered)
+            return false;
         (sprite, ink) = tone == Tone.Secondary && Theme.Luminance(face) < 0.12f
             ? (UISkin.ButtonDisabled, Theme.InkDim)
             : (UISkin.ButtonFor(tone), UISkin.InkFor(tone));
@@ -56,12 +62,15 @@ public static partial class Kit
         Color face = art ? Color.White : FaceOf(tone);
         TouchButton button = new(parent, name, "", art ? UISkin.ButtonFor(tone) : ButtonSprite, fontSize, anchor, pivot, offset, size,
             face, art ? Color.Black.WithAlpha(0.45f) : ShadowOf(tone), art ? UISkin.InkFor(tone) : Theme.InkOn(face));
-        if (art) button.Skin(UISkin.ButtonFor(tone), UISkin.ButtonFor(Tone.Primary), UISkin.InkFor(tone), Theme.InkOnSignal);
+        if (art)
+            button.Skin(UISkin.ButtonFor(tone), UISkin.ButtonFor(Tone.Primary), UISkin.InkFor(tone), Theme.InkOnSignal);
         Place(button.Rect, anchor, pivot, offset, size);
 
         Caption(button, key);
-        if (art) Display(button.Label);
-        if (clicked != null) button.Clicked += clicked;
+        if (art)
+            Display(button.Label);
+        if (clicked != null)
+            button.Clicked += clicked;
         SoundId cue = tone == Tone.Primary ? SoundId.UiConfirm : SoundId.UiClick;
         button.Clicked += () => AudioDirector.CueFlat(cue, 1f);
         return button;
@@ -72,8 +81,10 @@ public static partial class Kit
         button.Interactable = on;
         if (UISkin.Rendered)
             button.Skin(on ? UISkin.ButtonFor(tone) : UISkin.ButtonDisabled, UISkin.ButtonFor(Tone.Primary), on ? UISkin.InkFor(tone) : Theme.InkFaint, Theme.InkOnSignal);
-        else if (on) button.SetFace(FaceOf(tone), Theme.InkOn(FaceOf(tone)));
-        else button.SetFace(Theme.Disabled, Theme.InkFaint);
+        else if (on)
+            button.SetFace(FaceOf(tone), Theme.InkOn(FaceOf(tone)));
+        else
+            button.SetFace(Theme.Disabled, Theme.InkFaint);
     }
 
     /// <summary>A card that can be pressed, without a caption.</summary>
@@ -88,11 +99,13 @@ public static partial class Kit
 
     public static void Caption(TouchButton? button, string key, params object?[]? args)
     {
-        if (button != null) SetKey(button.Label, key, args);
+        if (button != null)
+            SetKey(button.Label, key, args);
     }
 
     public static void CaptionRaw(TouchButton? button, string? raw)
     {
-        if (button != null) SetRaw(button.Label, raw);
+        if (button != null)
+            SetRaw(button.Label, raw);
     }
 }

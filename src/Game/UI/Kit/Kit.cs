@@ -6,12 +6,12 @@ namespace Drovnik;
 /// </summary>
 public static partial class Kit
 {
-    private static Sprite? s_Card, s_Pill, s_Bevel, s_Button;
+    private static Sprite? _card, _pill, _bevel, _button;
 
-    public static Sprite CardSprite => s_Card ??= Shape(64, 14, 0f, "Dvk_KitCard");
-    public static Sprite PillSprite => s_Pill ??= Shape(48, 24, 0f, "Dvk_KitPill");
-    public static Sprite BevelSprite => s_Bevel ??= Shape(64, 12, 2f, "Dvk_KitBevel");
-    public static Sprite ButtonSprite => s_Button ??= Shape(48, 10, 0f, "Dvk_KitButton");
+    public static Sprite CardSprite => _card ??= Shape(64, 14, 0f, "Dvk_KitCard");
+    public static Sprite PillSprite => _pill ??= Shape(48, 24, 0f, "Dvk_KitPill");
+    public static Sprite BevelSprite => _bevel ??= Shape(64, 12, 2f, "Dvk_KitBevel");
+    public static Sprite ButtonSprite => _button ??= Shape(48, 10, 0f, "Dvk_KitButton");
 
     private static Sprite Shape(int size, int radius, float outline, string name) =>
         TextureFactory.RoundedRect(size, radius, outline, Color.White, Color.White.WithAlpha(0.55f), name);
@@ -55,14 +55,16 @@ public static partial class Kit
     public static UiImage Panel(UiRect? parent, string name, Color colour, Sprite? sprite = null)
     {
         UiImage panel = UIFactory.CreateImage(parent, name, sprite ?? CardSprite, colour);
-        if (sprite == null) Plate(panel, colour);
+        if (sprite == null)
+            Plate(panel, colour);
         return panel;
     }
 
     /// <summary>Gives a flat card the painted plate that goes with its colour; nothing without art.</summary>
     public static void Plate(UiImage image, Color colour)
     {
-        if (!UISkin.Rendered) return;
+        if (!UISkin.Rendered)
+            return;
         Sprite? plate =
             Near(colour, Theme.Surface) || Near(colour, Theme.Backdrop) || Near(colour, Theme.NeutralDeep) ? UISkin.Panel :
             Near(colour, Theme.SurfaceSunken) ? UISkin.Inset :
@@ -83,7 +85,8 @@ public static partial class Kit
     /// <summary>A soft shadow just behind a plate, lower by <paramref name="drop"/> and wider on each side by <paramref name="spread"/>.</summary>
     public static UiImage? DropShadow(UiImage? plate, float spread, float drop, float alpha)
     {
-        if (plate == null) return null;
+        if (plate == null)
+            return null;
         UiRect over = plate.Rect;
         UiImage shadow = UIFactory.CreateImage(over.Parent, over.Owner.Name + "_Shadow", UISkin.Shadow, Color.Black.WithAlpha(alpha));
         RtlPlace? place = over.Owner.Get<RtlPlace>();
@@ -109,8 +112,10 @@ public static partial class Kit
     public static UiImage Stripe(UiRect parent, Color colour, bool vertical, float thickness)
     {
         UiImage stripe = UIFactory.CreateImage(parent, "Stripe", PillSprite, colour);
-        if (vertical) PlaceOf(stripe.Rect).Set(new(0f, 0.18f), new(0f, 0.82f), new(0f, 0.5f), new(10f, 0f), new(thickness, 0f));
-        else PlaceOf(stripe.Rect).Set(new(0.03f, 1f), new(0.97f, 1f), new(0.5f, 1f), new(0f, -6f), new(0f, thickness));
+        if (vertical)
+            PlaceOf(stripe.Rect).Set(new(0f, 0.18f), new(0f, 0.82f), new(0f, 0.5f), new(10f, 0f), new(thickness, 0f));
+        else
+            PlaceOf(stripe.Rect).Set(new(0.03f, 1f), new(0.97f, 1f), new(0.5f, 1f), new(0f, -6f), new(0f, thickness));
         return stripe;
     }
 
@@ -141,7 +146,8 @@ public static partial class Kit
 
     public static void Display(UiText? text)
     {
-        if (text != null) Loc(text).AsDisplay();
+        if (text != null)
+            Loc(text).AsDisplay();
     }
 
     public static LocText Loc(UiText text) => text.Owner.Get<LocText>() ?? LocText.Attach(text);
@@ -155,7 +161,8 @@ public static partial class Kit
         Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size, float iconScale)
     {
         UiImage well = UIFactory.CreateImage(parent, name, CardSprite, Theme.SurfaceSunken);
-        if (UISkin.Rendered) UISkin.Apply(well, UISkin.CardPlate, untinted: true);
+        if (UISkin.Rendered)
+            UISkin.Apply(well, UISkin.CardPlate, untinted: true);
         Place(well.Rect, anchor, pivot, offset, size);
 
         float side = MathF.Min(size.X, size.Y) * iconScale * (icon != null ? 1f : 0.6f);
@@ -209,7 +216,8 @@ public static partial class Kit
     public static UiText Chip(UiRect? parent, string name, Sprite? icon, Color iconColor, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size)
     {
         UiImage chip = UIFactory.CreateImage(parent, name, PillSprite, Theme.SurfaceSunken.WithAlpha(0.92f));
-        if (UISkin.Rendered) UISkin.Apply(chip, UISkin.Inset, untinted: true);
+        if (UISkin.Rendered)
+            UISkin.Apply(chip, UISkin.Inset, untinted: true);
         Place(chip.Rect, anchor, pivot, offset, size);
 
         Vector2 middleLeft = new(0f, 0.5f);

@@ -10,7 +10,8 @@ public sealed class LanguageWatch : Component
 
     private void Look()
     {
-        if (_seen == Loc.Current) return;
+        if (_seen == Loc.Current)
+            return;
         _seen = Loc.Current;
         Changed?.Invoke();
     }

@@ -10,12 +10,14 @@ public static partial class Loc
     /// </summary>
     public static string Wrap(string? logical, UiText? text, float width)
     {
-        if (width <= 1f || string.IsNullOrEmpty(logical) || text == null) return logical ?? "";
+        if (width <= 1f || string.IsNullOrEmpty(logical) || text == null)
+            return logical ?? "";
         TextSettings settings = text.Settings with { Wrap = false };
         StringBuilder wrapped = new(logical.Length + 8);
         foreach (string paragraph in logical.Split('\n'))
         {
-            if (wrapped.Length > 0) wrapped.Append('\n');
+            if (wrapped.Length > 0)
+                wrapped.Append('\n');
             WrapParagraph(paragraph, settings, width, wrapped);
         }
         return wrapped.ToString();

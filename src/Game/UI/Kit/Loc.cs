@@ -9,15 +9,15 @@ public static partial class Loc
     private const string PrefKey = "Dvk.Lang";
     private const string TablePath = "Drovnik/Localization/";
 
-    private static readonly string[] s_LatinFamilies = ["Play", "Bahnschrift", "DIN Alternate", "DejaVu Sans"];
+    private static readonly string[] LatinFamilies = ["Play", "Bahnschrift", "DIN Alternate", "DejaVu Sans"];
 
     /// <summary>Where each of the nine alignments goes when left and right change places.</summary>
-    private static readonly byte[] s_Mirrored = [2, 1, 0, 5, 4, 3, 8, 7, 6];
+    private static readonly byte[] Mirrored = [2, 1, 0, 5, 4, 3, 8, 7, 6];
 
-    private static TextTable s_English = new(), s_Arabic = new();
-    private static bool s_Loaded;
-    private static Lang s_Current;
-    private static Font? s_LatinBold, s_LatinHeavy, s_Display;
+    private static TextTable _english = new(), _arabic = new();
+    private static bool _loaded;
+    private static Lang _current;
+    private static Font? _latinBold, _latinHeavy, _display;
 
     /// <summary>Raised when the language has changed; every text can already be read in the new one.</summary>
     public static event Action? Changed;
@@ -27,7 +27,7 @@ public static partial class Loc
         get
         {
             Load();
-            return s_Current;
+            return _current;
         }
     }
 
@@ -37,13 +37,13 @@ public static partial class Loc
     /// <summary>All keys of the English table, in its order.</summary>
     public static IReadOnlyList<string> Keys => Table(Lang.English).Keys;
 
-    public static Font LatinBold => s_LatinBold ??=
-        Drovnik.Engine.Font.Load("Drovnik/Fonts/Rajdhani-SemiBold") ?? Drovnik.Engine.Font.System(s_LatinFamilies);
+    public static Font LatinBold => _latinBold ??=
+        Drovnik.Engine.Font.Load("Drovnik/Fonts/Rajdhani-SemiBold") ?? Drovnik.Engine.Font.System(LatinFamilies);
 
-    public static Font LatinHeavy => s_LatinHeavy ??=
-        Drovnik.Engine.Font.Load("Drovnik/Fonts/Rajdhani-Bold") ?? Drovnik.Engine.Font.SystemHeavy(s_LatinFamilies);
+    public static Font LatinHeavy => _latinHeavy ??=
+        Drovnik.Engine.Font.Load("Drovnik/Fonts/Rajdhani-Bold") ?? Drovnik.Engine.Font.SystemHeavy(LatinFamilies);
 
-    public static Font DisplayFont => s_Display ??= Drovnik.Engine.Font.Load("Drovnik/Fonts/BlackOpsOne-Regular") ?? LatinHeavy;
+    public static Font DisplayFont => _display ??= Drovnik.Engine.Font.Load("Drovnik/Fonts/BlackOpsOne-Regular") ?? LatinHeavy;
 
     /// <summary>Changes the language and remembers it.</summary>
     public static void Set(Lang lang)
@@ -51,7 +51,7 @@ public static partial class Loc
         if (lang == Current)
             return;
 
-        s_Current = lang;
+        _current = lang;
         Preferences.Set(PrefKey, (int)lang);
         Preferences.Save();
         Changed?.Invoke();
@@ -99,34 +99,34 @@ public static partial class Loc
     public static TextAlign Mirror(TextAlign align) => Rtl ? Swapped(align) : align;
 
     internal static TextAlign Swapped(TextAlign align) =>
-        (int)align < s_Mirrored.Length ? (TextAlign)s_Mirrored[(int)align] : align;
+        (int)align < Mirrored.Length ? (TextAlign)Mirrored[(int)align] : align;
 
     public static Lang DefaultLanguage() => Device.Language == "ar" ? Lang.Arabic : Lang.English;
 
     /// <summary>Reads tables and settings anew and shows a language without remembering it.</summary>
     public static void ForceForTests(Lang lang)
     {
-        s_Loaded = false;
+        _loaded = false;
         Load();
-        s_Current = lang;
+        _current = lang;
         Changed?.Invoke();
     }
 
     private static TextTable Table(Lang lang)
     {
         Load();
-        return lang == Lang.Arabic ? s_Arabic : s_English;
+        return lang == Lang.Arabic ? _arabic : _english;
     }
 
     private static void Load()
     {
-        if (s_Loaded)
+        if (_loaded)
             return;
 
-        s_Loaded = true;
-        s_English = TextTable.Parse(Assets.Text(TablePath + "en"));
-        s_Arabic = TextTable.Parse(Assets.Text(TablePath + "ar"));
-        s_Current = CommandLine.Value("-dvkLang") switch
+        _loaded = true;
+        _english = TextTable.Parse(Assets.Text(TablePath + "en"));
+        _arabic = TextTable.Parse(Assets.Text(TablePath + "ar"));
+        _current = CommandLine.Value("-dvkLang") switch
         {
             "ar" => Lang.Arabic,
             "en" => Lang.English,

@@ -51,7 +51,8 @@ public sealed class LocText : Component
 
     public void SetKey(string key, params object?[]? args)
     {
-        if (_raw == null && _key == key && SameArguments(args)) return;
+        if (_raw == null && _key == key && SameArguments(args))
+            return;
         (_key, _args, _raw) = (key, args, null);
         Refresh();
     }
@@ -59,7 +60,8 @@ public sealed class LocText : Component
     public void SetRaw(string? raw)
     {
         raw ??= "";
-        if (_key == null && _raw == raw) return;
+        if (_key == null && _raw == raw)
+            return;
         (_key, _args, _raw) = (null, null, raw);
         Refresh();
     }
@@ -81,11 +83,15 @@ public sealed class LocText : Component
 
     public void Refresh()
     {
-        if (!_text.Exists()) return;
+        if (!_text.Exists())
+            return;
         string content;
-        if (_raw != null) content = _raw;
-        else if (_key != null) content = Loc.F(_key, _args);
-        else return;
+        if (_raw != null)
+            content = _raw;
+        else if (_key != null)
+            content = Loc.F(_key, _args);
+        else
+            return;
 
         _fittedFor = null;
         bool foreign = !Loc.Rtl && _raw != null && ArabicText.HasArabic(_raw);
@@ -93,9 +99,12 @@ public sealed class LocText : Component
             : _display && !Loc.Rtl ? Loc.DisplayFont : Loc.Font(_heavy);
         _text.Align = Loc.Mirror(_anchor);
 
-        if (Loc.Rtl && _wrap) ShowWrapped(content);
-        else if (Loc.Rtl || foreign) ShowLine(foreign ? ArabicText.Shape(content) : Loc.Render(content));
-        else ShowAsAuthored(content);
+        if (Loc.Rtl && _wrap)
+            ShowWrapped(content);
+        else if (Loc.Rtl || foreign)
+            ShowLine(foreign ? ArabicText.Shape(content) : Loc.Render(content));
+        else
+            ShowAsAuthored(content);
     }
 
     private void ShowWrapped(string content)
@@ -132,12 +141,15 @@ public sealed class LocText : Component
     {
         int size = _baseSize < 1 ? _text.Size : _baseSize;
         Vector2 box = _text.Rect.Size;
-        if (box.X <= 1f) box.X = _text.Rect.SizeDelta.X;
-        if (box.Y <= 1f) box.Y = _text.Rect.SizeDelta.Y;
+        if (box.X <= 1f)
+            box.X = _text.Rect.SizeDelta.X;
+        if (box.Y <= 1f)
+            box.Y = _text.Rect.SizeDelta.Y;
 
         if (box.Y > 1f && !shaped.Contains('\n'))
             size = Math.Max(Smallest(size), Math.Min(size, (int)MathF.Floor(box.Y / LineHeight)));
-        if (box.X <= 1f || shaped.Length == 0) return size;
+        if (box.X <= 1f || shaped.Length == 0)
+            return size;
 
         float measured = Font.MeasureWidth(shaped, _text.Settings with { Size = size, Wrap = false });
         return box.X >= measured ? size : Math.Max(Smallest(size), (int)MathF.Floor(box.X * size / measured));
@@ -148,16 +160,19 @@ public sealed class LocText : Component
     private bool SameArguments(object?[]? args)
     {
         int count = args?.Length ?? 0;
-        if (count != (_args?.Length ?? 0)) return false;
+        if (count != (_args?.Length ?? 0))
+            return false;
         for (int i = 0; i < count; i++)
-            if (!Equals(args![i], _args![i])) return false;
+            if (!Equals(args![i], _args![i]))
+                return false;
         return true;
     }
 
     /// <summary>Elements are mostly placed after their text is set.</summary>
     protected override void LateUpdate()
     {
-        if (_fittedFor is { } size && _text.Exists() && _text.Rect.Size != size) Refresh();
+        if (_fittedFor is { } size && _text.Exists() && _text.Rect.Size != size)
+            Refresh();
     }
 
     protected override void OnEnabled()

@@ -10,11 +10,13 @@ public abstract partial class ModalScreen
     private void Reskin()
     {
         _reskinned = true;
-        if (!UISkin.Rendered || Safe == null) return;
+        if (!UISkin.Rendered || Safe == null)
+            return;
         HashSet<UiRect> buttons = [];
         foreach (ITouchTarget target in Targets)
         {
-            if (target is not TouchButton { Rect.IsGone: false } button) continue;
+            if (target is not TouchButton { Rect.IsGone: false } button)
+                continue;
             buttons.Add(button.Rect);
             Paint(button);
         }
@@ -22,12 +24,14 @@ public abstract partial class ModalScreen
         List<UiImage> images = [];
         Safe.Owner.GetAllInChildren(images);
         foreach (UiImage image in images)
-            if (IsFlatPlate(image) && !(image.Rect.Parent is { } parent && buttons.Contains(parent))) Paint(image);
+            if (IsFlatPlate(image) && !(image.Rect.Parent is { } parent && buttons.Contains(parent)))
+                Paint(image);
     }
 
     private static void Paint(TouchButton button)
     {
-        if (button.Skinned || !Kit.SkinFor(button.IdleColor, out Sprite? art, out Color ink)) return;
+        if (button.Skinned || !Kit.SkinFor(button.IdleColor, out Sprite? art, out Color ink))
+            return;
         button.Skin(art, UISkin.ButtonFor(Kit.Tone.Primary), ink, Theme.InkOnSignal);
         button.RemapFaces = true;
         Kit.Display(button.Label);

@@ -9,7 +9,7 @@ public abstract partial class ModalScreen : Component, IModalScreen
     private const float FadePerSecond = 3.2f, ScrimOverBackdrop = 0.38f;
 
     /// <summary>Pressed before any screen's own targets, the newest first: a ceremony over whatever is open.</summary>
-    private static readonly List<ITouchTarget> s_Overlays = new(2);
+    private static readonly List<ITouchTarget> Overlays = new(2);
 
     private UiCanvas? _canvas;
     private UiImage? _scrim, _backdrop, _vignette;
@@ -35,7 +35,8 @@ public abstract partial class ModalScreen : Component, IModalScreen
     /// <summary>Adds a target that lies over every screen; once is enough.</summary>
     public static void AddOverlay(ITouchTarget? target)
     {
-        if (target != null && !s_Overlays.Contains(target)) s_Overlays.Add(target);
+        if (target != null && !Overlays.Contains(target))
+            Overlays.Add(target);
     }
 
     // ---- building
@@ -104,26 +105,31 @@ public abstract partial class ModalScreen : Component, IModalScreen
 
     public virtual void Open()
     {
-        if (ReskinsOldArt && !_reskinned) Reskin();
+        if (ReskinsOldArt && !_reskinned)
+            Reskin();
         _press.Cancel();
         IsOpen = true;
         _fade = 0f;
-        if (_canvas != null) _canvas.Owner.Active = true;
+        if (_canvas != null)
+            _canvas.Owner.Active = true;
     }
 
     public virtual void Close()
     {
         _press.Cancel();
         IsOpen = false;
-        if (_canvas != null) _canvas.Owner.Active = false;
+        if (_canvas != null)
+            _canvas.Owner.Active = false;
     }
 
     protected override void Update()
     {
-        if (!IsOpen || _scrim == null || _fade >= 1f) return;
+        if (!IsOpen || _scrim == null || _fade >= 1f)
+            return;
         _fade = MathF.Min(1f, _fade + FadePerSecond * Time.UnscaledDelta);
         _scrim.Color = _scrim.Color.WithAlpha(_scrimAlpha * _fade);
-        if (_backdrop == null || _vignette == null) return;
+        if (_backdrop == null || _vignette == null)
+            return;
         _backdrop.Color = _vignette.Color = Color.White.WithAlpha(MathF.Min(1f, 1.6f * _fade));
     }
 
@@ -132,27 +138,30 @@ public abstract partial class ModalScreen : Component, IModalScreen
     public virtual void PointerDown(Vector2 screenPosition)
     {
         _press.Cancel();
-        if (!IsOpen) return;
-        for (int i = s_Overlays.Count - 1; i >= 0; i--)
+        if (!IsOpen)
+            return;
+        for (int i = Overlays.Count - 1; i >= 0; i--)
         {
-            if (s_Overlays[i] is TouchButton { Rect.IsGone: true })
+            if (Overlays[i] is TouchButton { Rect.IsGone: true })
             {
-                s_Overlays.RemoveAt(i);
+                Overlays.RemoveAt(i);
             }
-            else if (s_Overlays[i].Contains(screenPosition))
+            else if (Overlays[i].Contains(screenPosition))
             {
-                _press.Begin(s_Overlays[i]);
+                _press.Begin(Overlays[i]);
                 return;
             }
         }
-        if (!_press.BeginAt(screenPosition, Targets)) FreePointerDown(screenPosition);
+        if (!_press.BeginAt(screenPosition, Targets))
+            FreePointerDown(screenPosition);
     }
 
     public virtual void PointerDrag(Vector2 screenPosition) => _press.Drag(screenPosition);
 
     public virtual void PointerUp(Vector2 screenPosition)
     {
-        if (!_press.End(screenPosition) && IsOpen) FreePointerUp(screenPosition);
+        if (!_press.End(screenPosition) && IsOpen)
+            FreePointerUp(screenPosition);
     }
 
     /// <summary>A press began beside all targets.</summary>

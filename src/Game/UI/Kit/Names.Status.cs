@@ -5,7 +5,7 @@ namespace Drovnik;
 public static partial class Names
 {
     /// <summary>The network speaks English; these beginnings say which text means the same. The first that fits counts.</summary>
-    private static readonly (string Prefix, string Key)[] s_Status =
+    private static readonly (string Prefix, string Key)[] StatusKeys =
     [
         ("NETWORKING FAILED TO START", "net.failed"),
         ("COULD NOT OPEN A ROOM ON PORT ", "net.noport"),
@@ -53,10 +53,13 @@ public static partial class Names
     /// <summary>A status line of the network in the player's language, with the number or name that followed its beginning.</summary>
     public static string Status(string? english)
     {
-        if (string.IsNullOrEmpty(english)) return "";
-        if (!L.Rtl) return english;
-        foreach ((string prefix, string key) in s_Status)
-            if (english.StartsWith(prefix, StringComparison.Ordinal)) return L.F(key, Detail(english[prefix.Length..]));
+        if (string.IsNullOrEmpty(english))
+            return "";
+        if (!L.Rtl)
+            return english;
+        foreach ((string prefix, string key) in StatusKeys)
+            if (english.StartsWith(prefix, StringComparison.Ordinal))
+                return L.F(key, Detail(english[prefix.Length..]));
         return english;
     }
 

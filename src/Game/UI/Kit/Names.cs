@@ -64,7 +64,8 @@ public static partial class Names
     /// <summary>The title under which a room is announced, in the player's language.</summary>
     public static string Room(string? announced)
     {
-        if (announced == null) return "";
+        if (announced == null)
+            return "";
         return announced.EndsWith(RoomSuffix, StringComparison.Ordinal) ? L.F("mp.roomof", announced[..^RoomSuffix.Length]) : announced;
     }
 

@@ -14,15 +14,18 @@ public sealed class RtlFlip : Component
 
     public void Apply()
     {
-        if (_flipped == Loc.Rtl) return;
+        if (_flipped == Loc.Rtl)
+            return;
         _flipped = Loc.Rtl;
-        foreach (SceneObject child in Owner.Children) Flip(child);
+        foreach (SceneObject child in Owner.Children)
+            Flip(child);
     }
 
     /// <summary>Mirrors an element with all below it; twice gives the first state. What places itself is passed over.</summary>
     public static void Flip(SceneObject element)
     {
-        if (element.Get<RtlKeep>() != null || element.Get<RtlPlace>() != null) return;
+        if (element.Get<RtlKeep>() != null || element.Get<RtlPlace>() != null)
+            return;
         if (element.Get<UiRect>() is { } rect)
         {
             Vector2 min = rect.AnchorMin, max = rect.AnchorMax;
@@ -31,8 +34,10 @@ public sealed class RtlFlip : Component
             rect.Pivot = new Vector2(1f - rect.Pivot.X, rect.Pivot.Y);
             rect.Position = new Vector2(-rect.Position.X, rect.Position.Y);
         }
-        if (element.Get<UiText>() is { } text && element.Get<LocText>() == null) text.Align = Swap(text.Align);
-        foreach (SceneObject child in element.Children) Flip(child);
+        if (element.Get<UiText>() is { } text && element.Get<LocText>() == null)
+            text.Align = Swap(text.Align);
+        foreach (SceneObject child in element.Children)
+            Flip(child);
     }
 
     public static TextAlign Swap(TextAlign align) => Loc.Swapped(align);

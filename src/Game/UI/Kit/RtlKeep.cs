@@ -5,7 +5,8 @@ public sealed class RtlKeep : Component
 {
     public static T On<T>(T control) where T : Component
     {
-        if (control.Owner.Get<RtlKeep>() == null) control.Owner.Add<RtlKeep>();
+        if (control.Owner.Get<RtlKeep>() == null)
+            control.Owner.Add<RtlKeep>();
         return control;
     }
 }

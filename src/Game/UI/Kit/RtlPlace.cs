@@ -25,14 +25,16 @@ public sealed class RtlPlace : Component
     /// <summary>The same place for another element, moved and grown: it changes sides together with this one.</summary>
     public void CloneTo(RtlPlace? other, Vector2 extraOffset, Vector2 extraSize)
     {
-        if (other == null || !_set) return;
+        if (other == null || !_set)
+            return;
         other.NoMirror = NoMirror;
         other.Set(_min, _max, _pivot, _offset + extraOffset, _size + extraSize);
     }
 
     public void Apply()
     {
-        if (!_set) return;
+        if (!_set)
+            return;
         bool mirrored = Loc.Rtl && !NoMirror;
         _rect.AnchorMin = mirrored ? new Vector2(1f - _max.X, _min.Y) : _min;
         _rect.AnchorMax = mirrored ? new Vector2(1f - _min.X, _max.Y) : _max;

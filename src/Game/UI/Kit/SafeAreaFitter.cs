@@ -15,13 +15,15 @@ public sealed class SafeAreaFitter : Component
 
     protected override void Update()
     {
-        if (Device.SafeArea != _lastSafeArea || Device.ScreenSize != _lastResolution) Apply();
+        if (Device.SafeArea != _lastSafeArea || Device.ScreenSize != _lastResolution)
+            Apply();
     }
 
     private void Apply()
     {
         (_lastSafeArea, _lastResolution) = (Device.SafeArea, Device.ScreenSize);
-        if (_lastResolution.X <= 0f || _lastResolution.Y <= 0f) return;
+        if (_lastResolution.X <= 0f || _lastResolution.Y <= 0f)
+            return;
         _rect.AnchorMin = _lastSafeArea.Min / _lastResolution;
         _rect.AnchorMax = _lastSafeArea.Max / _lastResolution;
         _rect.OffsetMin = _rect.OffsetMax = Vector2.Zero;

@@ -16,7 +16,7 @@ public sealed class TextTable
 
     public static TextTable Parse(string? source)
     {
-        var table = new TextTable();
+        TextTable table = new();
         foreach (string line in (source ?? "").Split('\n'))
         {
             int cut = line.IndexOf('=');

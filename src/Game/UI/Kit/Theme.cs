@@ -31,10 +31,10 @@ public static class Theme
     public const float TouchMin = 64f, ButtonH = 72f, ButtonHBig = 96f;
     public const float Fast = 0.12f, Normal = 0.22f, Slow = 0.4f, Reveal = 0.28f;
 
-    private static readonly Color[] s_Rarities =
+    private static readonly Color[] Rarities =
         [new(0.62f, 0.68f, 0.74f), new(0.26f, 0.6f, 1f), new(0.7f, 0.38f, 1f), new(1f, 0.72f, 0.2f)];
 
-    public static Color Rarity(Rarity rarity) => s_Rarities[(int)rarity < s_Rarities.Length ? (int)rarity : 0];
+    public static Color Rarity(Rarity rarity) => Rarities[(int)rarity < Rarities.Length ? (int)rarity : 0];
 
     public static Color Darker(Color colour, float k) => new(colour.R * k, colour.G * k, colour.B * k, colour.A);
     public static Color WithAlpha(Color colour, float alpha) => colour.WithAlpha(alpha);

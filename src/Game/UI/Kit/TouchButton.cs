@@ -52,9 +52,11 @@ public sealed class TouchButton : ITouchTarget
 
     public void SetPressed(bool pressed)
     {
-        if (pressed == _pressed) return;
+        if (pressed == _pressed)
+            return;
         _pressed = pressed;
-        if (Rect.IsGone) return;
+        if (Rect.IsGone)
+            return;
         _face.Rect.Position = new Vector2(0f, pressed ? -PressedDrop : 0f);
         Color face = IsOn ? _activeColor : IdleColor;
         _face.Color = pressed ? Theme.Darker(face, PressedShade) : face;
@@ -63,8 +65,10 @@ public sealed class TouchButton : ITouchTarget
     public void Release(bool inside)
     {
         SetPressed(false);
-        if (!inside) return;
-        if (IsToggle) SetOn(!IsOn);
+        if (!inside)
+            return;
+        if (IsToggle)
+            SetOn(!IsOn);
         AudioDirector.CueFlat(SoundId.Click, ClickVolume);
         Clicked?.Invoke();
     }
@@ -72,7 +76,8 @@ public sealed class TouchButton : ITouchTarget
     public void SetOn(bool on)
     {
         IsOn = on;
-        if (Skinned) SetSprite(on ? _onSprite : _idleSprite);
+        if (Skinned)
+            SetSprite(on ? _onSprite : _idleSprite);
         _face.Color = on ? _activeColor : IdleColor;
         Label.Color = on ? _activeText : _idleText;
     }
@@ -84,7 +89,8 @@ public sealed class TouchButton : ITouchTarget
             (_idleSprite, IdleColor, _idleText) = (art, Color.White, ink);
         else
             (IdleColor, _idleText) = (face, text);
-        if (!IsOn) SetOn(false);
+        if (!IsOn)
+            SetOn(false);
     }
 
     /// <summary>Painted art for both states; without a second sprite one serves both.</summary>
@@ -98,7 +104,8 @@ public sealed class TouchButton : ITouchTarget
 
     public void SetSprite(Sprite? sprite)
     {
-        if (sprite == null) return;
+        if (sprite == null)
+            return;
         float density = UISkin.IsKit(sprite) ? UISkin.Density : 1f;
         foreach (UiImage image in (ReadOnlySpan<UiImage>)[_shadow, _face])
         {
@@ -112,7 +119,9 @@ public sealed class TouchButton : ITouchTarget
 
     public void SetCaption(string caption)
     {
-        if (Label.Owner.Get<LocText>() is { } localised) localised.SetRaw(caption);
-        else Label.Text = caption;
+        if (Label.Owner.Get<LocText>() is { } localised)
+            localised.SetRaw(caption);
+        else
+            Label.Text = caption;
     }
 }

@@ -20,7 +20,8 @@ public struct TouchPress
         Cancel();
         for (int i = 0; i < targets.Count; i++)
         {
-            if (!targets[i].Contains(screenPosition)) continue;
+            if (!targets[i].Contains(screenPosition))
+                continue;
             Begin(targets[i]);
             return true;
         }
@@ -32,7 +33,8 @@ public struct TouchPress
     /// <summary>Lets go; the target acts when the point lies over it. False when nothing was held.</summary>
     public bool End(Vector2 screenPosition)
     {
-        if (_target is not { } target) return false;
+        if (_target is not { } target)
+            return false;
         _target = null; // first: what the click opens may press something of its own
         target.Release(target.Contains(screenPosition));
         return true;

@@ -16,7 +16,7 @@ public static class UIFactory
     public static readonly Color SelectionGreen = new(0.451f, 1f, 0.722f);
     public static readonly Color HostileRed = new(0.91f, 0.416f, 0.353f);
 
-    private static readonly Color s_DarkInk = new(0.05f, 0.07f, 0.09f);
+    private static readonly Color DarkInk = new(0.05f, 0.07f, 0.09f);
 
     /// <summary>For texts that neither language's own fonts are meant for.</summary>
     public static Font DefaultFont => Font.Default;
@@ -71,7 +71,7 @@ public static class UIFactory
     public static Color TeamColourDark(Team team) => Pal.Get(Teams.Palette(team).Dark);
 
     /// <summary>What can be read on a side's colour.</summary>
-    public static Color TeamInk(Team team) => Theme.IsLight(TeamColour(team)) ? s_DarkInk : TextPrimary;
+    public static Color TeamInk(Team team) => Theme.IsLight(TeamColour(team)) ? DarkInk : TextPrimary;
 
     internal static ImageMode ModeOf(Sprite? sprite) =>
         sprite != null && sprite.Border != default ? ImageMode.Sliced : ImageMode.Plain;

@@ -2,16 +2,16 @@ namespace Drovnik;
 
 public static partial class UISkin
 {
-    private static Sprite? s_Shadow, s_Glow, s_Vignette;
+    private static Sprite? _shadow, _glow, _vignette;
 
     /// <summary>A black square that fades out over its edge.</summary>
-    public static Sprite Shadow => s_Shadow ??= SoftRect(64, 22);
+    public static Sprite Shadow => _shadow ??= SoftRect(64, 22);
 
     /// <summary>A white light that fades from its middle.</summary>
-    public static Sprite Glow => s_Glow ??= Radial(128, 2.2f);
+    public static Sprite Glow => _glow ??= Radial(128, 2.2f);
 
     /// <summary>Darkens towards the edges, more so above and below.</summary>
-    public static Sprite Vignette => s_Vignette ??= Draw("Dvk_KitVignette", 128, new Color32(4, 5, 3), at =>
+    public static Sprite Vignette => _vignette ??= Draw("Dvk_KitVignette", 128, new Color32(4, 5, 3), at =>
     {
         Vector2 off = at / 64f - Vector2.One;
         float edge = Numbers.Clamp01((MathF.Sqrt(0.8f * off.X * off.X + 1.1f * off.Y * off.Y) - 0.35f) / 0.85f);
@@ -23,7 +23,8 @@ public static partial class UISkin
         Vector2 inner = Vector2.Clamp(at, new Vector2(fade), new Vector2(size - fade));
         float near = Numbers.Clamp01(1f - Vector2.Distance(at, inner) / fade);
         return near * near * (3f - 2f * near);
-    }) with { Border = new Vector4(fade + 2) };
+    }) with
+    { Border = new Vector4(fade + 2) };
 
     private static Sprite Radial(int size, float power) => Draw("Dvk_KitGlow", size, new Color32(255, 255, 255), at =>
         MathF.Pow(Numbers.Clamp01(1f - Vector2.Distance(at, new Vector2(size / 2f)) / (size / 2f)), power));

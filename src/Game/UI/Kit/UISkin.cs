@@ -12,7 +12,7 @@ public static partial class UISkin
     public const float Density = 2f;
 
     /// <summary>What is missing is remembered as null.</summary>
-    private static readonly Dictionary<string, Sprite?> s_Cache = new(64);
+    private static readonly Dictionary<string, Sprite?> Cache = new(64);
 
     /// <summary>Whether there is any art at all. Without it the whole interface is drawn in code.</summary>
     public static bool Rendered => Has("plate_panel");
@@ -40,8 +40,10 @@ public static partial class UISkin
 
     public static Sprite? Get(string? name)
     {
-        if (string.IsNullOrEmpty(name)) return null;
-        if (!s_Cache.TryGetValue(name, out Sprite? sprite)) s_Cache[name] = sprite = Assets.Sprite(Folder + name);
+        if (string.IsNullOrEmpty(name))
+            return null;
+        if (!Cache.TryGetValue(name, out Sprite? sprite))
+            Cache[name] = sprite = Assets.Sprite(Folder + name);
         return sprite;
     }
 
@@ -77,8 +79,10 @@ public static partial class UISkin
     public static Sprite? CosmeticIcon(string? id)
     {
         const string family = "cosmetic.", title = family + "title.";
-        if (string.IsNullOrEmpty(id)) return Icon("medal");
-        if (id.StartsWith(title, StringComparison.Ordinal)) return RankIcon(id[title.Length..]);
+        if (string.IsNullOrEmpty(id))
+            return Icon("medal");
+        if (id.StartsWith(title, StringComparison.Ordinal))
+            return RankIcon(id[title.Length..]);
         return Get("emblem_" + id.Replace(family, "").Replace('.', '_')) ?? Icon("medal");
     }
 
@@ -100,13 +104,15 @@ public static partial class UISkin
     /// <param name="untinted">Art keeps its own colours; shapes keep the image's.</param>
     public static UiImage? Apply(UiImage? image, Sprite? sprite, bool untinted)
     {
-        if (image == null) return null;
+        if (image == null)
+            return null;
         bool art = IsKit(sprite);
         image.Sprite = sprite;
         image.Mode = UIFactory.ModeOf(sprite);
         image.PixelDensity = art ? Density : 1f;
         image.KeepAspect = art && image.Mode == ImageMode.Plain;
-        if (untinted && art) image.Color = Color.White.WithAlpha(image.Color.A);
+        if (untinted && art)
+            image.Color = Color.White.WithAlpha(image.Color.A);
         return image;
     }
 
