@@ -24,7 +24,7 @@ public enum Key : byte
 /// </summary>
 public static class Input
 {
-    private static readonly List<Touch> CurrentTouches = [];
+    private static readonly List<Touch> CurrentTouches = [], TouchesOfNextFrame = [];
     private static readonly bool[] ButtonHeld = new bool[3], ButtonPressed = new bool[3], ButtonReleased = new bool[3];
     private static readonly bool[] KeyHeld = new bool[(int)Key.Count], KeyPressed = new bool[(int)Key.Count], KeyReleased = new bool[(int)Key.Count];
     private static readonly System.Text.StringBuilder Typed = new();
@@ -52,7 +52,6 @@ public static class Input
     public static bool WasReleased(Key key) => KeyReleased[(int)key];
 
     public static bool IsControlHeld => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl);
-    public static bool IsShiftHeld => IsHeld(Key.LeftShift) || IsHeld(Key.RightShift);
 
     /// <summary>Asks for (or dismisses) the system's text input: an on-screen keyboard where there is one.</summary>
     public static bool WantsText { get; set; }
@@ -78,6 +77,12 @@ public static class Input
             else
                 CurrentTouches[i] = touch with { Phase = TouchPhase.Stationary, Delta = Vector2.Zero };
         }
+        if (TouchesOfNextFrame.Count == 0)
+            return;
+        Touch[] waiting = [.. TouchesOfNextFrame];
+        TouchesOfNextFrame.Clear();
+        foreach (Touch touch in waiting)
+            FeedTouch(touch.Id, touch.Position, touch.Phase);
     }
 
     public static void FeedMouse(Vector2 position) => MousePosition = position;
@@ -99,7 +104,7 @@ public static class Input
         _text = Typed.ToString();
     }
 
-    /// <summary>One finger's news. Landing and lifting within one frame: it lifts in the next.</summary>
+    /// <summary>One finger's news. However long the frame, no tap is lost: a finger that lands and lifts in one lifts in the next.</summary>
     public static void FeedTouch(int id, Vector2 position, TouchPhase phase)
     {
         int index = CurrentTouches.FindIndex(t => t.Id == id);
@@ -110,6 +115,12 @@ public static class Input
             return;
         }
         Touch old = CurrentTouches[index];
+        bool lifts = phase is TouchPhase.Ended or TouchPhase.Canceled, hasLifted = old.Phase is TouchPhase.Ended or TouchPhase.Canceled;
+        if (hasLifted || lifts && old.Phase == TouchPhase.Began || TouchesOfNextFrame.Exists(t => t.Id == id))
+        {
+            TouchesOfNextFrame.Add(new Touch(id, position, Vector2.Zero, phase));
+            return;
+        }
         TouchPhase kept = old.Phase == TouchPhase.Began && phase == TouchPhase.Moved ? TouchPhase.Began : phase;
         CurrentTouches[index] = new Touch(id, position, old.Delta + position - old.Position, kept);
     }
@@ -134,6 +145,7 @@ public static class Input
         Array.Clear(ButtonHeld);
         Array.Clear(KeyHeld);
         CurrentTouches.Clear();
+        TouchesOfNextFrame.Clear();
         HasFocus = true;
         BeginFrame();
     }

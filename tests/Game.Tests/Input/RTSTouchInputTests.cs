@@ -93,6 +93,18 @@ public sealed class RTSTouchInputTests : IDisposable
     }
 
     [Fact]
+    public void Quick_taps_count_however_long_the_frame()
+    {
+        for (int tap = 0; tap < 2; tap++)
+        {
+            Input.FeedTouch(0, new Vector2(100, 100), TouchPhase.Began);
+            Input.FeedTouch(0, new Vector2(100, 100), TouchPhase.Ended);
+        }
+        _host.Step(0.1f, 4);
+        Assert.Equal(2, _ear.Heard.Count(heard => heard == "tap 100,100"));
+    }
+
+    [Fact]
     public void A_second_finger_ends_the_first_gesture_and_a_turn_counts_from_fourteen_degrees()
     {
         Finger(100, 100, TouchPhase.Began);
