@@ -69,31 +69,10 @@ public sealed class RoutineRunner
 
     private static void Step(Routine routine, bool endOfFrame)
     {
-        switch (routine.WaitsFor)
-        {
-            case Wait wait when !wait.IsOver(endOfFrame): return;
-            case Routine { IsOver: false }: return;
-            case null when endOfFrame: return;
-        }
         try
         {
-            while (routine.Steps.Count > 0)
-            {
-                if (!routine.Steps.Peek().MoveNext())
-                {
-                    routine.Steps.Pop();
-                    continue;
-                }
-                object? next = routine.Steps.Peek().Current;
-                if (next is IEnumerator inner)
-                {
-                    routine.Steps.Push(inner);
-                    continue;
-                }
-                routine.WaitsFor = next;
-                return;
-            }
-            routine.IsOver = true;
+            if (!Waits(routine, endOfFrame))
+                MoveOn(routine);
         }
         catch (Exception e)
         {
@@ -103,5 +82,33 @@ public sealed class RoutineRunner
             else
                 Log.Exception(e);
         }
+    }
+
+    private static bool Waits(Routine routine, bool endOfFrame) => routine.WaitsFor switch
+    {
+        Wait wait => !wait.IsOver(endOfFrame),
+        Routine other => !other.IsOver,
+        _ => endOfFrame,
+    };
+
+    /// <summary>Up to the next thing to wait for, or to the end.</summary>
+    private static void MoveOn(Routine routine)
+    {
+        while (routine.Steps.TryPeek(out IEnumerator? steps))
+        {
+            if (!steps.MoveNext())
+            {
+                routine.Steps.Pop();
+                continue;
+            }
+            if (steps.Current is IEnumerator inner)
+            {
+                routine.Steps.Push(inner);
+                continue;
+            }
+            routine.WaitsFor = steps.Current;
+            return;
+        }
+        routine.IsOver = true;
     }
 }

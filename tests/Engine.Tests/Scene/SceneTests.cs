@@ -143,6 +143,14 @@ public sealed class SceneTests : IDisposable
         ready = true;
         _host.Step(0.1f, 2);
         Assert.Equal(["start", "waited", "inner", "ready", "end of frame", "broken"], steps);
+
+        IEnumerator Hopeless()
+        {
+            yield return Wait.For(() => throw new InvalidOperationException("no condition"));
+        }
+        component.Run(Hopeless(), e => steps.Add(e.Message));
+        _host.Step(0.1f, 2);
+        Assert.Equal("no condition", steps[^1]);
     }
 
     [Fact]
