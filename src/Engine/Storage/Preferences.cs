@@ -45,7 +45,7 @@ public static class Preferences
     {
         if (!Values.TryGetValue(key, out string? text))
             return missing;
-        if (T.TryParse(text, style, CultureInfo.InvariantCulture, out T? value))
+        if (T.TryParse(text, style, CultureInfo.InvariantCulture, out T? value) && T.IsFinite(value))
             return value;
         Log.Warning($"The setting \"{key}\" can't be \"{text}\" and starts anew");
         Values.Remove(key);
@@ -59,7 +59,7 @@ public static class Preferences
         try
         {
             if (Storage.ReadText(FileName) is { } text)
-                return JsonSerializer.Deserialize<SortedDictionary<string, string>>(text) ?? [];
+                return Texts(JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(text) ?? []);
         }
         catch (JsonException e)
         {
@@ -67,4 +67,8 @@ public static class Preferences
         }
         return [];
     }
+
+    /// <summary>Whoever edits the file may write a number without quotes.</summary>
+    private static SortedDictionary<string, string> Texts(Dictionary<string, JsonElement> values) =>
+        new(values.ToDictionary(pair => pair.Key, pair => pair.Value.ToString()));
 }

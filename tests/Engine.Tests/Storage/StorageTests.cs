@@ -48,6 +48,10 @@ public sealed class StorageTests : IDisposable
         Assert.Equal((7, 8), (Preferences.GetInt("Name", 7), Preferences.GetInt("Name", 8)));
         Assert.Contains("\"Name\"", Assert.Single(_warnings));
 
+        Storage.Write("preferences.json", "{ \"Volume\": 0.5, \"Name\": null }");
+        Storage.Folder = Storage.Folder;
+        Assert.Equal((0.5f, ""), (Preferences.GetFloat("Volume"), Preferences.GetText("Name")));
+
         Storage.Write("preferences.json", "{ \"Volume\": ");
         Storage.Folder = Storage.Folder;
         Assert.False(Preferences.Has("Volume"));
