@@ -20,13 +20,16 @@ public static class Program
             (int width, int height) = WindowSize();
             using WindowHost host = new("Drovnik", width, height);
             if (StagedScene.Requested() is { } scene)
+            {
                 new SceneObject("Staged scene").Add(scene);
+            }
             else
             {
                 new SceneObject("Game").Add<GameBootstrap>();
                 if (UnknownOptions(args) is { Length: > 0 } unknown)
                     Log.Warning("[Drovnik] Unknown options: " + unknown);
             }
+
             if (DevCapture.Requested)
                 new SceneObject("Capture").Add<DevCapture>();
             return host.Run();
@@ -36,9 +39,14 @@ public static class Program
             Console.Error.WriteLine($"Drovnik needs a graphics driver with OpenGL 3.3 or newer: {e.Message}");
             return 1;
         }
-        catch (ArgumentException e)
+        catch (UnknownSceneException e)
         {
             Console.Error.WriteLine(e.Message);
+            return 1;
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, "[Drovnik] The game had to close"); // into the player's log file too
             return 1;
         }
     }

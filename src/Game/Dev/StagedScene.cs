@@ -30,7 +30,7 @@ public abstract class StagedScene : Component
         Type? wanted = all.FirstOrDefault(t => t.Name.Equals(name + "Scene", StringComparison.OrdinalIgnoreCase));
         if (wanted != null)
             return (StagedScene)Activator.CreateInstance(wanted)!;
-        throw new ArgumentException($"There is no staged scene \"{name}\"; there are: {string.Join(", ", all.Select(t => t.Name[..^5].ToLowerInvariant()))}");
+        throw new UnknownSceneException($"There is no staged scene \"{name}\"; there are: {string.Join(", ", all.Select(t => t.Name[..^5].ToLowerInvariant()))}");
     }
 
     /// <summary>Puts the scene's things under <see cref="Component.Owner"/>. Light, air and camera stand already and may be changed.</summary>
@@ -103,3 +103,5 @@ public abstract class StagedScene : Component
         Camera.Owner.Place(Center - Vector3.Transform(Vector3.UnitZ, turn) * Distance, turn);
     }
 }
+
+public sealed class UnknownSceneException(string message) : Exception(message);
