@@ -27,8 +27,7 @@ internal sealed unsafe class Window : IDisposable
         _context = SDL_GL_CreateContext(_window);
         if (_context == null)
             throw new NoGraphicsException(SDL_GetError() ?? "no context");
-        if (!SDL_GL_SetSwapInterval(-1))
-            SDL_GL_SetSwapInterval(1);
+        SDL_GL_SetSwapInterval(0); // the host paces the frames
         SDL_DisableScreenSaver();
         DescribeMachine();
         Measure();
