@@ -10,7 +10,7 @@ public sealed class RenderWorld
     /// <summary>In the order in which they are drawn.</summary>
     internal readonly List<UiCanvas> Canvases = [];
 
-    public IReadOnlyList<MeshRenderer> Visible => Renderers;
+    public int RendererCount => Renderers.Count;
     public int CameraCount => Cameras.Count;
 
     internal void Add(MeshRenderer renderer)

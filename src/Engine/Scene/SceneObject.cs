@@ -36,7 +36,6 @@ public sealed class SceneObject
     public Scene Scene { get; }
     public SceneObject? Parent { get; private set; }
     public int ChildCount { get; private set; }
-    public IReadOnlyList<Component> Components => _components;
 
     /// <summary>Which cameras and lights see this object's renderers: a number from 0 to 31.</summary>
     public int Layer { get; set; }
@@ -162,8 +161,6 @@ public sealed class SceneObject
         return null;
     }
 
-    public bool TryGet<T>([NotNullWhen(true)] out T? component) where T : class => (component = Get<T>()) != null;
-
     /// <summary>The first here or in any descendant, also in inactive ones.</summary>
     public T? GetInChildren<T>() where T : class
     {
@@ -184,14 +181,6 @@ public sealed class SceneObject
                 into.Add(wanted);
         foreach (SceneObject child in Children)
             child.GetAllInChildren(into, withInactive);
-    }
-
-    public T? GetInParents<T>() where T : class
-    {
-        for (SceneObject? o = this; o != null; o = o.Parent)
-            if (o.Get<T>() is { } found)
-                return found;
-        return null;
     }
 
     // ---- the end

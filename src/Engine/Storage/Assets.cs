@@ -11,8 +11,6 @@ public static class Assets
 {
     public static string Folder { get; set; } = Path.Combine(AppContext.BaseDirectory, "Assets");
 
-    public static bool Exists(string path) => FindFile(path, ".png", ".jpg", ".txt", ".wav", ".ogg", ".glb", ".ttf", ".otf") != null;
-
     public static string? Text(string path) => Load(FindFile(path, ".txt"), File.ReadAllText);
 
     public static Texture? Texture(string path, bool srgb = true, bool mipmaps = true) =>
@@ -74,9 +72,8 @@ public static class Assets
         foreach (string extension in extensions)
         {
             string file = Path.Combine(Folder, path + extension);
-            if (!File.Exists(file))
-                continue;
-            return file;
+            if (File.Exists(file))
+                return file;
         }
         WarnOfOtherCase(path, extensions);
         return null;

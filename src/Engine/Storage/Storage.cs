@@ -42,7 +42,7 @@ public static class Storage
     public static byte[]? ReadBytes(string name) =>
         Exists(name) && Try(name, "read", () => File.ReadAllBytes(FullPath(name)), out byte[]? bytes) ? bytes : null;
 
-    /// <summary>Written beside the old file, flushed, and put in its place in one step.</summary>
+    /// <summary>Written beside the old file, flushed, and put in its place in one step. Missing folders are made.</summary>
     public static bool Write(string name, string text) => Write(name, System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <inheritdoc cref="Write(string, string)"/>
@@ -73,8 +73,6 @@ public static class Storage
 
     /// <summary>Bytes; 0 when it isn't there.</summary>
     public static long Length(string name) => Exists(name) ? new FileInfo(FullPath(name)).Length : 0;
-
-    public static bool CreateFolder(string name) => Try(name, "created", () => Directory.CreateDirectory(FullPath(name)), out _);
 
     /// <summary>Names relative to <see cref="Folder"/> with their times of creation, in no order.</summary>
     public static IReadOnlyList<(string Name, DateTime CreatedUtc)> List(string folder, string pattern = "*")

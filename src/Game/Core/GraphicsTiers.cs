@@ -22,7 +22,7 @@ public static class GraphicsTiers
     /// <summary>What the player asked for, else what the machine can do.</summary>
     public static GraphicsTier Detect()
     {
-        string? asked = Argument("-dvkTier");
+        string? asked = CommandLine.Value("-dvkTier")?.ToLowerInvariant();
         if (string.IsNullOrEmpty(asked))
             asked = Preferences.GetText("Dvk.Tier");
 
@@ -44,9 +44,6 @@ public static class GraphicsTiers
         bool isSlow = Device.IsSoftwareRenderer && CommandLine.Value("-dvkShot") is null;
         return isSlow ? GraphicsTier.Low : GraphicsTier.High;
     }
-
-    /// <summary>The word after the option, in lower case; null without one.</summary>
-    public static string? Argument(string key) => CommandLine.Value(key)?.ToLowerInvariant();
 
     /// <summary>By the graphics chip's name first; memory and processors count where they are known (above 0).</summary>
     public static GraphicsTier ClassifyDevice(string? gpu, int memoryMegabytes, int cores)

@@ -13,14 +13,9 @@ public sealed class DevCapture : Component
     private const int BlankSpread = 12;
 
     /// <summary>The option is there and names a file.</summary>
-    public static bool Requested => !string.IsNullOrEmpty(Argument("-dvkShot"));
+    public static bool Requested => !string.IsNullOrEmpty(CommandLine.Value("-dvkShot"));
 
-    /// <summary>The word after an option, whatever it is; null without one.</summary>
-    public static string? Argument(string option) => CommandLine.Value(option);
-
-    public static bool HasFlag(string option) => CommandLine.Has(option);
-
-    protected override void Created() => Run(Take(Argument("-dvkShot")!));
+    protected override void Created() => Run(Take(CommandLine.Value("-dvkShot")!));
 
     private static float Delay => CommandLine.Number("-dvkShotDelay") ?? UsualDelay;
 
@@ -28,7 +23,7 @@ public sealed class DevCapture : Component
     {
         yield return Wait.Seconds(Delay);
         LogRenderState();
-        if (HasFlag("-dvkOffscreen"))
+        if (CommandLine.Has("-dvkOffscreen"))
             CaptureOffscreen(path);
         else
         {
@@ -37,7 +32,7 @@ public sealed class DevCapture : Component
         }
         for (int i = 0; i < 12; i++)
             yield return Wait.EndOfFrame;
-        if (!HasFlag("-dvkQuit"))
+        if (!CommandLine.Has("-dvkQuit"))
             yield break;
         Log.Info("[Drovnik] Capture complete, quitting.");
         Host.Quit();
@@ -89,7 +84,7 @@ public sealed class DevCapture : Component
     {
         RenderWorld world = Scene.Current.Rendering;
         Log.Info($"[Drovnik] Render state | device={Device.GraphicsApi} | gpu={Device.GpuName} | cameras={world.CameraCount}"
-            + $" | mainCamera={Camera.Main?.Owner.Name ?? "NULL"} | screen={Device.ScreenSize.X}x{Device.ScreenSize.Y} | renderers={world.Visible.Count}");
+            + $" | mainCamera={Camera.Main?.Owner.Name ?? "NULL"} | screen={Device.ScreenSize.X}x{Device.ScreenSize.Y} | renderers={world.RendererCount}");
     }
 
     private static bool Write(string path, Color32[]? pixels, int width, int height)

@@ -64,7 +64,7 @@ public sealed class MatchRecorder
 
         string id = MatchId[..Math.Min(8, MatchId.Length)];
         string name = string.Create(CultureInfo.InvariantCulture, $"{Folder}/{DateTime.UtcNow:yyyyMMdd-HHmmss}-{id}.log");
-        if (!Storage.CreateFolder(Folder) || !Storage.Write(name, Dump(header)))
+        if (!Storage.Write(name, Dump(header)))
         {
             Log.Warning("[Drovnik] Could not write the command log: " + name);
             return null;

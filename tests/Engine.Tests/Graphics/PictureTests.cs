@@ -30,9 +30,9 @@ public sealed class PictureTests : IDisposable
         MeshRenderer dome = MeshRenderer.Create("Dome", null, Box(-176f), sky);
 
         Assert.Equal(new Color32(255, 0, 0), Middle());
-        Scene.Current.Rendering.Visible.First(r => r.Mesh!.Name == "Box 4").Enabled = false;
+        Scene.Current.Rendering.Renderers.First(r => r.Mesh!.Name == "Box 4").Enabled = false;
         Assert.Equal(new Color32(0, 0, 255), Middle());
-        Scene.Current.Rendering.Visible.First(r => r.Mesh!.Name == "Box 40").Enabled = false;
+        Scene.Current.Rendering.Renderers.First(r => r.Mesh!.Name == "Box 40").Enabled = false;
         Assert.Equal(new Color32(0, 255, 0), Middle());
         Assert.True(dome.WasVisible);
     }

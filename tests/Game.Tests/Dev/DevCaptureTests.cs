@@ -16,7 +16,7 @@ public sealed class DevCaptureTests : IDisposable
     {
         CommandLine.Words = ["drovnik", .. words.Split(' ')];
         Assert.Equal(requested, DevCapture.Requested);
-        Assert.Equal(quits, DevCapture.HasFlag("-dvkQuit"));
+        Assert.Equal(quits, CommandLine.Has("-dvkQuit"));
     }
 
     [Theory]
