@@ -48,16 +48,7 @@ public sealed partial class BuildingController
             return;
         }
         if (State == BuildingState.UnderConstruction)
-        {
-            ConstructionProgress = Numbers.Clamp01(progress);
-            if (state == BuildingState.Operational)
-            {
-                FinishConstruction(false);
-                return;
-            }
-            ApplyConstructionLook();
-            ShowBuildBar();
-        }
+            FollowConstruction(state, progress);
         if (!IsOperational || Weapon == null)
             return;
         Weapon.SetNetworkYaw(weaponYaw);
@@ -68,6 +59,18 @@ public sealed partial class BuildingController
     {
         if (IsOperational)
             SetCapture(side, progress);
+    }
+
+    private void FollowConstruction(BuildingState state, float progress)
+    {
+        if (state == BuildingState.Operational)
+        {
+            FinishConstruction(false);
+            return;
+        }
+        ConstructionProgress = Numbers.Clamp01(progress);
+        ApplyConstructionLook();
+        ShowBuildBar();
     }
 
     private void FollowHealth(float health)
