@@ -80,7 +80,11 @@ public sealed partial class BuildingProfile
     private static BuildingKind[]? _deck;
 
     /// <summary>The records, indexed by kind.</summary>
-    public static BuildingProfile[] All => _all ??= BuildAll();
+    public static BuildingProfile[] All => _all ??=
+    [
+        CommandCenter(), PowerPlant(), Barracks(), SupplyDepot(), WarFactory(), RadarStation(), MachineGunNest(),
+        GunTurret(), AntiTankPost(), OrdnanceYard(), OreDrill(), Airfield(), SamSite(),
+    ];
 
     /// <summary>What a side may order, in the order of the build deck.</summary>
     public static BuildingKind[] DeckKinds => _deck ??=
@@ -98,42 +102,6 @@ public sealed partial class BuildingProfile
     /// <summary>The record of a kind; a number that is no kind gives the Command Center's.</summary>
     public static BuildingProfile For(BuildingKind kind) => All[(uint)kind < KindCount ? (int)kind : 0];
 
-    public static BuildingProfile Create(BuildingKind kind)
-    {
-        BuildingProfile profile = CreateRaw(kind);
-        profile.CaptureSeconds = CaptureSecondsFor(kind);
-        return profile;
-    }
-
-    public static BuildingProfile CreateRaw(BuildingKind kind) => kind switch
-    {
-        BuildingKind.PowerPlant => PowerPlant(),
-        BuildingKind.Barracks => Barracks(),
-        BuildingKind.SupplyDepot => SupplyDepot(),
-        BuildingKind.WarFactory => WarFactory(),
-        BuildingKind.RadarStation => RadarStation(),
-        BuildingKind.MachineGunNest => MachineGunNest(),
-        BuildingKind.GunTurret => GunTurret(),
-        BuildingKind.AntiTankPost => AntiTankPost(),
-        BuildingKind.OrdnanceYard => OrdnanceYard(),
-        BuildingKind.OreDrill => OreDrill(),
-        BuildingKind.Airfield => Airfield(),
-        BuildingKind.SamSite => SamSite(),
-        _ => CommandCenter(),
-    };
-
-    public static float CaptureSecondsFor(BuildingKind kind) => kind switch
-    {
-        BuildingKind.CommandCenter => 0f,
-        BuildingKind.Barracks => 14f,
-        BuildingKind.SupplyDepot or BuildingKind.GunTurret or BuildingKind.OreDrill or BuildingKind.SamSite => 10f,
-        BuildingKind.WarFactory => 18f,
-        BuildingKind.RadarStation => 14f,
-        BuildingKind.MachineGunNest => 8f,
-        BuildingKind.OrdnanceYard or BuildingKind.Airfield => 20f,
-        _ => 12f,
-    };
-
     public float Effectiveness(ArmourClass armour) => armour switch
     {
         ArmourClass.Aircraft => VsAir,
@@ -145,12 +113,4 @@ public sealed partial class BuildingProfile
     /// <summary>Whether the weapon can engage such a unit at all, at whatever distance.</summary>
     public bool CanReach(UnitProfile? target) =>
         IsDefence && target != null && (target.Flies ? HitsAir : HitsGround);
-
-    private static BuildingProfile[] BuildAll()
-    {
-        BuildingProfile[] all = new BuildingProfile[KindCount];
-        for (int kind = 0; kind < KindCount; kind++)
-            all[kind] = Create((BuildingKind)kind);
-        return all;
-    }
 }

@@ -10,6 +10,10 @@ public sealed class BuildingProfileTests
             BuildingKind.MachineGunNest, BuildingKind.AntiTankPost, BuildingKind.SamSite,
         ], BuildingProfile.DeckKinds);
 
+    [Fact]
+    public void Each_record_stands_at_the_number_of_its_kind() =>
+        Assert.Equal(Enum.GetValues<BuildingKind>().Where(kind => kind != BuildingKind.None).Order(), BuildingProfile.All.Select(profile => profile.Kind));
+
     [Theory]
     [InlineData(-1)]
     [InlineData(13)]
