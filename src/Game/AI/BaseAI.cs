@@ -25,7 +25,6 @@ public sealed partial class BaseAI : Component
     private UnitRegistry _units = null!;
     private UnitReserve? _reserve;
     private HeightField _ground = null!;
-    private ObstacleField _obstacles = null!;
     private ArmyAI? _army;
     private AIStaff? _staff;
     private AIProfile _profile = null!;
@@ -71,14 +70,13 @@ public sealed partial class BaseAI : Component
     public int Spent { get; private set; }
 
     public void Initialize(GameConfig config, BuildingRegistry buildings, UnitRegistry units, UnitReserve? reserve,
-        HeightField ground, ObstacleField obstacles, ArmyAI? army, Vector3 home, float playHalfSize, Team team)
+        HeightField ground, ArmyAI? army, Vector3 home, float playHalfSize, Team team)
     {
         _config = config;
         _buildings = buildings;
         _units = units;
         _reserve = reserve;
         _ground = ground;
-        _obstacles = obstacles;
         _army = army;
         CommandedTeam = team;
         SetHome(home, playHalfSize);

@@ -8,11 +8,10 @@ public sealed partial class BuildingPlacement
     /// Whether such a building may stand there: dry and even ground inside the play square, clear of other buildings.
     /// Units, props and ore don't matter. A negative spacing asks for the game's own.
     /// </summary>
-    public static PlacementStatus Evaluate(BuildingProfile? profile, Vector3 centre, float yaw, Team side,
-        BuildingRegistry? registry, HeightField? ground, ObstacleField? obstacles, GameConfig? config,
-        float playHalfSize, float spacing)
+    public static PlacementStatus Evaluate(BuildingProfile? profile, Vector3 centre, float yaw, BuildingRegistry? registry,
+        HeightField? ground, GameConfig? config, float playHalfSize, float spacing)
     {
-        if (profile == null || registry == null || ground == null || obstacles == null)
+        if (profile == null || registry == null || ground == null)
             return PlacementStatus.NoSlot;
         Vector2 half = profile.HalfFootprint, axis = BuildingRegistry.Axis(yaw);
         ReadOnlySpan<Vector2> points = [-half, new(half.X, -half.Y), half, new(-half.X, half.Y), Vector2.Zero];
@@ -55,11 +54,11 @@ public sealed partial class BuildingPlacement
 
     /// <summary>Checks, pays and places a site, and sends the builder. A refusal costs nothing and leaves nothing behind.</summary>
     public static BuildingController? Commit(BuildingKind kind, Team side, UnitController? builder,
-        BuildingRegistry? registry, Economy? economy, GameConfig? config, HeightField? ground, ObstacleField? obstacles,
-        Vector3 at, float yaw, float playHalfSize, out PlacementStatus status)
+        BuildingRegistry? registry, Economy? economy, GameConfig? config, HeightField? ground, Vector3 at, float yaw,
+        float playHalfSize, out PlacementStatus status)
     {
         BuildingProfile profile = BuildingProfile.For(kind);
-        status = Evaluate(profile, at, yaw, side, registry, ground, obstacles, config, playHalfSize, -1f);
+        status = Evaluate(profile, at, yaw, registry, ground, config, playHalfSize, -1f);
         if (status != PlacementStatus.Ok)
             return null;
         if (!TechTree.CanBuild(registry, side, kind))

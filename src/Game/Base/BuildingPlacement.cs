@@ -13,7 +13,6 @@ public sealed partial class BuildingPlacement : Component
     private UnitRegistry? _units;
     private Economy? _economy;
     private HeightField? _ground;
-    private ObstacleField? _obstacles;
     private Team _team;
     private float _playHalfSize;
 
@@ -69,12 +68,11 @@ public sealed partial class BuildingPlacement : Component
     }
 
     public void Initialize(GameConfig? config, BuildingRegistry registry, ModelLibrary? models, MaterialLibrary? materials,
-        HeightField ground, ObstacleField obstacles, Team side, float playHalfSize, UnitRegistry? units, Economy? economy)
+        HeightField ground, Team side, float playHalfSize, UnitRegistry? units, Economy? economy)
     {
         _config = config;
         _registry = registry;
         _ground = ground;
-        _obstacles = obstacles;
         _team = side;
         _playHalfSize = playHalfSize;
         _units = units;
@@ -109,6 +107,19 @@ public sealed partial class BuildingPlacement : Component
         Yield = Profile!.ExtractsOre ? OreExtractor.Estimate(Profile, Position, _registry, null) : default;
         PoseGhost();
         Changed?.Invoke();
+    }
+
+    /// <summary>
+    /// Moves the ghost to the point, or to the nearest ground where there is room, if there is any near. A drill goes
+    /// to ore.
+    /// </summary>
+    public void MoveToRoomNear(Vector3 start)
+    {
+        MoveTo(start);
+        bool fits = Status is not (PlacementStatus.Blocked or PlacementStatus.Uneven or PlacementStatus.Water);
+        if (Profile!.ExtractsOre && !(fits && Yield.OnOre) && FindRoom(start, onOre: true, out Vector3 point)
+            || !fits && FindRoom(start, onOre: false, out point))
+            MoveTo(point);
     }
 
     public void Rotate()
@@ -152,7 +163,7 @@ public sealed partial class BuildingPlacement : Component
     {
         if (!IsActive || Evaluate(Position) != PlacementStatus.Ok)
             return false;
-        BuildingController? site = Commit(Kind, _team, Builder, _registry, _economy, _config, _ground, _obstacles, Position, Yaw,
+        BuildingController? site = Commit(Kind, _team, Builder, _registry, _economy, _config, _ground, Position, Yaw,
             _playHalfSize, out _);
         if (site == null)
             return false;
@@ -165,13 +176,16 @@ public sealed partial class BuildingPlacement : Component
     /// <summary>The rule for the ground, and then the side's means.</summary>
     public PlacementStatus Evaluate(Vector3 centre)
     {
-        PlacementStatus status = Evaluate(Profile, centre, Yaw, _team, _registry, _ground, _obstacles, _config, _playHalfSize, -1f);
+        PlacementStatus status = EvaluateGround(centre);
         if (status != PlacementStatus.Ok)
             return status;
         if (NeedsBuilder(_config) && !ConstructionCorps.CanBuild(Builder))
             return PlacementStatus.NoBuilder;
         return _economy?.CanAfford(_team, Profile!.Credits) == false ? PlacementStatus.NotEnoughCredits : PlacementStatus.Ok;
     }
+
+    private PlacementStatus EvaluateGround(Vector3 centre) =>
+        Evaluate(Profile, centre, Yaw, _registry, _ground, _config, _playHalfSize, -1f);
 
     private void End()
     {
@@ -181,26 +195,13 @@ public sealed partial class BuildingPlacement : Component
         HideGhost();
     }
 
-    /// <summary>
-    /// Moves the ghost to the point, or to the nearest ground where there is room, if there is any near. A drill goes
-    /// to ore.
-    /// </summary>
-    public void MoveToRoomNear(Vector3 start)
-    {
-        MoveTo(start);
-        bool fits = Status is not (PlacementStatus.Blocked or PlacementStatus.Uneven or PlacementStatus.Water);
-        if (Profile!.ExtractsOre && !(fits && Yield.OnOre) && FindRoom(start, onOre: true, out Vector3 point)
-            || !fits && FindRoom(start, onOre: false, out point))
-            MoveTo(point);
-    }
-
     private bool FindRoom(Vector3 start, bool onOre, out Vector3 point)
     {
         foreach (Vector3 place in new Rings(start, rings: 12, spokes: 12, spacing: 4f))
         {
             point = place;
             if ((!onOre || OreExtractor.Estimate(Profile!, place, _registry, null).OnOre)
-                && Evaluate(Profile, place, Yaw, _team, _registry, _ground, _obstacles, _config, _playHalfSize, -1f) == PlacementStatus.Ok)
+                && EvaluateGround(place) == PlacementStatus.Ok)
                 return true;
         }
         point = start;

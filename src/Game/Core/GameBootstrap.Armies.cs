@@ -133,7 +133,7 @@ public sealed partial class GameBootstrap
     private BaseAI CreateBaseBrain(Team side, UnitReserve reserve)
     {
         BaseAI brain = CreateChild<BaseAI>("BaseAI " + Teams.DisplayName(side));
-        brain.Initialize(Config, Buildings, Units, reserve, Map.Height, Map.Obstacles, _armies[(int)side], HomeOf(side),
+        brain.Initialize(Config, Buildings, Units, reserve, Map.Height, _armies[(int)side], HomeOf(side),
             Map.PlayHalfSize, side);
         brain.SetEconomy(Economy, Resources);
         return brain;

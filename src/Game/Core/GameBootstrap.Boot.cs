@@ -175,8 +175,7 @@ public sealed partial class GameBootstrap
         EnsureReserves();
 
         Placement = CreateChild<BuildingPlacement>("Placement");
-        Placement.Initialize(Config, Buildings, _models, _materials, Map.Height, Map.Obstacles, LocalTeam, Map.PlayHalfSize,
-            Units, Economy);
+        Placement.Initialize(Config, Buildings, _models, _materials, Map.Height, LocalTeam, Map.PlayHalfSize, Units, Economy);
 
         Director = CreateChild<MatchDirector>("Orders");
         Director.Initialize(this);

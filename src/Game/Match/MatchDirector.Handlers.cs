@@ -246,7 +246,7 @@ public sealed partial class MatchDirector
             builder = ConstructionCorps.FindForQueue(Game.Units, Game.Buildings, side, command.Point);
 
         BuildingController? site = BuildingPlacement.Commit(kind, side, builder, Game.Buildings, Game.Economy, Game.Config,
-            Ground, Game.Map.Obstacles, OnGround(command.Point), command.Yaw, Game.Map.PlayHalfSize, out _);
+            Ground, OnGround(command.Point), command.Yaw, Game.Map.PlayHalfSize, out _);
         if (site is null || side != Game.LocalTeam)
             return;
 

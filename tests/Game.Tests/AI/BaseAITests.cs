@@ -47,7 +47,7 @@ public sealed class BaseAITests
         Base field = new(config => config.RequireBuilders = false);
         field.Stand(BuildingKind.CommandCenter);
         brain = new SceneObject("Brain").Add<BaseAI>();
-        brain.Initialize(field.Config, field.Buildings, field.Units, null, field.Ground, field.Obstacles, null, Vector3.Zero, 280f,
+        brain.Initialize(field.Config, field.Buildings, field.Units, null, field.Ground, null, Vector3.Zero, 280f,
             Team.Player);
         return field;
     }

@@ -16,8 +16,8 @@ public sealed class BuildingPlacementTests
         game.Stand(BuildingKind.WarFactory);
         for (int iz = 0; iz < game.Ground.Res; iz++)
             game.Ground.SetSample(20, iz, 13f);
-        Assert.Equal(expected, BuildingPlacement.Evaluate(BuildingProfile.WarFactory(), new Vector3(x, 3f, z), 0f, Team.Player,
-            game.Buildings, game.Ground, game.Obstacles, game.Config, PlayHalfSize, -1f));
+        Assert.Equal(expected, BuildingPlacement.Evaluate(BuildingProfile.WarFactory(), new Vector3(x, 3f, z), 0f,
+            game.Buildings, game.Ground, game.Config, PlayHalfSize, -1f));
     }
 
     [Fact]
@@ -28,7 +28,7 @@ public sealed class BuildingPlacementTests
         UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 20f));
         PlacementStatus Wish(BuildingKind kind, UnitController? by)
         {
-            BuildingPlacement.Commit(kind, Team.Player, by, game.Buildings, game.Economy, game.Config, game.Ground, game.Obstacles,
+            BuildingPlacement.Commit(kind, Team.Player, by, game.Buildings, game.Economy, game.Config, game.Ground,
                 Base.At(40f, 0f), 0f, PlayHalfSize, out PlacementStatus status);
             return status;
         }
@@ -55,8 +55,7 @@ public sealed class BuildingPlacementTests
         game.Stand(BuildingKind.CommandCenter);
         game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 20f));
         BuildingPlacement ghost = new SceneObject("Placement").Add<BuildingPlacement>();
-        ghost.Initialize(game.Config, game.Buildings, null, null, game.Ground, game.Obstacles, Team.Player, PlayHalfSize,
-            game.Units, game.Economy);
+        ghost.Initialize(game.Config, game.Buildings, null, null, game.Ground, Team.Player, PlayHalfSize, game.Units, game.Economy);
         Assert.False(ghost.Begin(BuildingKind.Barracks));
         ghost.SetDefaultYaw(-50f);
         Assert.True(ghost.Begin(BuildingKind.PowerPlant));
