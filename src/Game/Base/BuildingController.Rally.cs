@@ -107,21 +107,10 @@ public sealed partial class BuildingController
     /// <summary>The nearest dry ground outside all buildings; if there is none, the nearest dry ground.</summary>
     private Vector3 FindOpen(Vector3 wish)
     {
-        if (Search(wish, true, out Vector3 found) || Search(wish, false, out found))
-            return OnGround(found);
-        return OnGround(wish);
-    }
-
-    private bool Search(Vector3 wish, bool outsideBuildings, out Vector3 found)
-    {
         foreach (Vector3 point in new Rings(wish, rings: 8, spokes: 8, spacing: 2.2f, twist: 0.5f))
-        {
-            found = point;
-            if (IsDry(point) && (!outsideBuildings || IsClear(point)))
-                return true;
-        }
-        found = wish;
-        return false;
+            if (IsDry(point) && IsClear(point))
+                return OnGround(point);
+        return _services.Ground.FindDry(wish);
     }
 
     private bool IsDry(Vector3 point) => _services.Ground.IsWalkable(point.X, point.Z, 0.8f);

@@ -80,7 +80,7 @@ public sealed class UnitReserve : Component
     {
         if (_parent == null || BayOf(kind) is not { } bay || Next(bay, kind) is not { } unit)
             return null;
-        Vector3 spot = OpenGround(position);
+        Vector3 spot = _ground!.FindDry(position);
         unit.Owner.Place(spot, Numbers.Yaw(yaw));
         unit.Owner.Active = true;
         unit.Movement.Initialize(unit.Profile, _context!.Config, _context.Ground, _context.Obstacles, _registry, yaw);
@@ -142,14 +142,4 @@ public sealed class UnitReserve : Component
         unit.Owner.Active = false;
         return unit;
     }
-
-    private Vector3 OpenGround(Vector3 wish)
-    {
-        foreach (Vector3 point in new Rings(wish, rings: 8, spokes: 8, spacing: 2.4f, twist: 0.42f))
-            if (IsDry(point))
-                return _ground!.OnGround(point);
-        return _ground!.OnGround(wish);
-    }
-
-    private bool IsDry(Vector3 point) => _ground!.IsWalkable(point.X, point.Z, 0.8f);
 }
