@@ -68,9 +68,8 @@ public sealed partial class BuildingController
         Health.SetFraction(fraction);
         _exitSearch = 0;
         DressForSide();
-        if (Profile.IsDefence)
-            Weapon = NewWeapon();
-        StartExtractor();
+        Weapon = Profile.IsDefence ? NewWeapon() : null;
+        Extractor = Profile.ExtractsOre ? NewExtractor() : null;
         ResetRally();
         ResetCapture();
         ShowCaptured();
@@ -85,10 +84,8 @@ public sealed partial class BuildingController
         CapturingTeam = side;
         CaptureProgress = Numbers.Clamp01(progress);
         ShowCaptureBar();
-        if (noticed || CaptureProgress <= NoticedCapture)
-            return;
-        CaptureStarted?.Invoke(this, side);
-        _services.Registry.NoteCaptureStarted(this, side);
+        if (!noticed && CaptureProgress > NoticedCapture)
+            CaptureStarted?.Invoke(this, side);
     }
 
     private void TickCapture(float dt)

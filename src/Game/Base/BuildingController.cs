@@ -10,7 +10,6 @@ public sealed partial class BuildingController : Component
     public const float DepositReach = 4.2f;
 
     private BuildingServices _services = null!;
-    private OreExtractor? _extractor;
     private int _obstacle = -1;
 
     /// <summary>Its state, builder, queue, owner or life changed.</summary>
@@ -91,8 +90,7 @@ public sealed partial class BuildingController : Component
         ApplyVisibility(true);
         Dress(instant);
         Weapon = profile.IsDefence ? NewWeapon() : null;
-        Extractor = profile.ExtractsOre ? _extractor ??= new OreExtractor() : null;
-        StartExtractor();
+        Extractor = profile.ExtractsOre ? NewExtractor() : null;
         ResetRally();
         ExitPoint = FindExit();
         DepositPoint = profile.AcceptsOre ? FindOpen(ToWorld(profile.DepositOffset)) : ExitPoint;
@@ -161,14 +159,12 @@ public sealed partial class BuildingController : Component
     private BuildingWeapon NewWeapon()
     {
         ArmyProfile army = ArmyProfile.For(_services.Registry.ArmyOf(Team));
-        BuildingWeapon weapon = new();
-        weapon.Initialize(this, Profile, _services.Config, _services.Units, _services.Projectiles, _services.Effects);
+        BuildingWeapon weapon = new(this, _services.Config, _services.Units, _services.Projectiles, _services.Effects);
         weapon.SetArmyScale(army.DefenceRange, army.DefenceDamage, army.DefenceCooldown, army.DefenceTurn);
         return weapon;
     }
 
-    private void StartExtractor() =>
-        Extractor?.Initialize(this, Profile, _services.Config, _services.Registry, _services.Economy);
+    private OreExtractor NewExtractor() => new(this, _services.Config, _services.Registry, _services.Economy);
 
     private Vector3 ToWorld(Vector3 local) => Position + Vector3.Transform(local, Rotation);
 

@@ -43,9 +43,6 @@ public sealed partial class BuildingRegistry
         return pushed;
     }
 
-    public static bool PushOutOf(ref Vector2 point, float radius, Vector2 centre, Vector2 half, float yaw, out Vector2 normal) =>
-        PushOutOf(ref point, radius, Foot(centre, half, yaw), out normal);
-
     /// <summary>Whether a building there would overlap another, rubble included. A negative margin asks for the game's own spacing.</summary>
     public bool OverlapsBuilding(Vector3 position, float yaw, BuildingProfile profile, float margin)
     {

@@ -40,12 +40,12 @@ public sealed partial class BuildingRegistry : Component
     public event Action<BuildingController, Team>? CaptureStarted;
 
     /// <summary>Grows whenever a building appears or disappears, so that others know when to look again.</summary>
-    public int Layout { get; set; }
+    public int Layout { get; private set; }
 
     /// <summary>True on a client, whose buildings change only through the host's reports.</summary>
     public bool ViewOnly { get; set; }
-    public ResourceMap? Resources { get; set; }
-    public DamagePopupPool? Popups { get; set; }
+    public ResourceMap? Resources { get; private set; }
+    public DamagePopupPool? Popups { get; private set; }
     public int Capacity => _slots.Length;
 
     /// <summary>Slots that a new building could take, those of rubble included.</summary>
@@ -78,6 +78,7 @@ public sealed partial class BuildingRegistry : Component
             slot.Changed += OnBuildingChanged;
             slot.Abandoned += OnSiteAbandoned;
             slot.Completed += building => BuildingCompleted?.Invoke(building);
+            slot.CaptureStarted += (building, side) => CaptureStarted?.Invoke(building, side);
             _slots[i] = slot;
         }
     }
@@ -148,8 +149,6 @@ public sealed partial class BuildingRegistry : Component
         Changed?.Invoke();
         BuildingCaptured?.Invoke(building, from, to);
     }
-
-    public void NoteCaptureStarted(BuildingController building, Team side) => CaptureStarted?.Invoke(building, side);
 
     public void Tick(float dt)
     {

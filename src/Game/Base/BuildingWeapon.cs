@@ -10,12 +10,12 @@ public sealed class BuildingWeapon
     private const float SwitchMargin = 0.35f;
     private const float DefaultAimTolerance = 24f;
 
-    private BuildingController? _owner;
-    private BuildingProfile? _profile;
-    private GameConfig? _config;
-    private UnitRegistry? _units;
-    private ProjectilePool? _projectiles;
-    private EffectPool? _effects;
+    private readonly BuildingController _owner;
+    private readonly BuildingProfile _profile;
+    private readonly GameConfig? _config;
+    private readonly UnitRegistry? _units;
+    private readonly ProjectilePool? _projectiles;
+    private readonly EffectPool? _effects;
     private float _cooldown;
     private float _scanTimer;
     private float _rangeScale = 1f;
@@ -23,7 +23,20 @@ public sealed class BuildingWeapon
     private float _cooldownScale = 1f;
     private float _turnScale = 1f;
 
-    public UnitController? Target { get; set; }
+    public BuildingWeapon(BuildingController owner, GameConfig? config, UnitRegistry? units, ProjectilePool? projectiles, EffectPool? effects)
+    {
+        _owner = owner;
+        _profile = owner.Profile;
+        _config = config;
+        _units = units;
+        _projectiles = projectiles;
+        _effects = effects;
+        // So that defences built together don't look and fire in step.
+        _scanTimer = Rand.Value * 0.25f;
+        _cooldown = Rand.Value * MathF.Max(0.1f, _profile.AttackCooldown);
+    }
+
+    public UnitController? Target { get; private set; }
 
     /// <summary>Shots that really left the barrel.</summary>
     public int ShotsFired { get; private set; }
@@ -31,23 +44,8 @@ public sealed class BuildingWeapon
 
     /// <summary>Degrees from the building's own yaw.</summary>
     public float Yaw { get; private set; }
-    public float Range => (_profile?.AttackRange ?? 0f) * _rangeScale;
-    public float Damage => (_profile?.AttackDamage ?? 0f) * _damageScale;
-
-    public void Initialize(BuildingController owner, BuildingProfile profile, GameConfig? config, UnitRegistry? units,
-        ProjectilePool? projectiles, EffectPool? effects)
-    {
-        _owner = owner;
-        _profile = profile;
-        _config = config;
-        _units = units;
-        _projectiles = projectiles;
-        _effects = effects;
-        Reset();
-        // So that defences built together don't look and fire in step.
-        _scanTimer = Rand.Value * 0.25f;
-        _cooldown = Rand.Value * MathF.Max(0.1f, profile.AttackCooldown);
-    }
+    public float Range => _profile.AttackRange * _rangeScale;
+    public float Damage => _profile.AttackDamage * _damageScale;
 
     public void SetArmyScale(float range, float damage, float cooldown = 1f, float turn = 1f)
     {
@@ -59,19 +57,9 @@ public sealed class BuildingWeapon
 
     public void SetNetworkYaw(float yaw) => Yaw = yaw;
 
-    public void Reset()
-    {
-        Target = null;
-        ShotsFired = 0;
-        _cooldown = 0f;
-        Yaw = 0f;
-    }
-
     /// <param name="origin">The pivot of the gun in the world.</param>
     public void Tick(float dt, bool powered, Vector3 origin, Quaternion buildingRotation)
     {
-        if (_owner == null || _profile == null)
-            return;
         Powered = powered;
         if (_cooldown > 0f)
             _cooldown -= dt;
@@ -89,17 +77,15 @@ public sealed class BuildingWeapon
         if (Target == null || !powered || _cooldown > 0f)
             return;
         if (MathF.Abs(Numbers.DeltaAngle(Yaw, desired)) <= (_config?.AimTolerance ?? DefaultAimTolerance))
-            Fire(origin, buildingRotation);
+            Fire(Target, origin, buildingRotation);
     }
 
-    public void Fire(Vector3 origin, Quaternion buildingRotation)
+    private void Fire(UnitController target, Vector3 origin, Quaternion buildingRotation)
     {
-        if (_owner == null || _profile == null || Target == null)
-            return;
         Vector3 direction = Vector3.Transform(Vector3.UnitZ, buildingRotation * Numbers.Yaw(Yaw));
         Vector3 muzzle = origin + direction * _profile.MuzzleForward;
-        float damage = Damage * _profile.Effectiveness(Target.Profile.Armour);
-        if (_projectiles?.Fire(_owner, Target, muzzle, damage) == true)
+        float damage = Damage * _profile.Effectiveness(target.Profile.Armour);
+        if (_projectiles?.Fire(_owner, target, muzzle, damage) == true)
         {
             _effects?.EmplacementFlash(muzzle, direction, Math.Clamp(_profile.AttackDamage / 46f, 0.6f, 1.8f));
             AudioDirector.Cue(AudioDirector.WeaponOf(_profile.Kind), muzzle, 1f, Rand.Range(0.95f, 1.06f));
@@ -110,18 +96,18 @@ public sealed class BuildingWeapon
     }
 
     private bool CanKeep(UnitController target, Vector3 origin) =>
-        Targeting.IsValidTarget(_owner!.Team, target)
+        Targeting.IsValidTarget(_owner.Team, target)
         && Targeting.PlanarDistance(origin, target.Position) <= Range * 1.08f;
 
     private void Scan(Vector3 origin)
     {
         _scanTimer = Target == null ? 0.2f : 1f;
-        UnitController? best = Targeting.FindBestForDefence(_owner!.Team, origin, _units, Range, _profile, _owner, out float score);
+        UnitController? best = Targeting.FindBestForDefence(_owner.Team, origin, _units, Range, _profile, _owner, out float score);
         if (best == null || best == Target)
             return;
         float current = Target == null
             ? float.NegativeInfinity
-            : Targeting.DefenceScore(_profile!, _owner, Target,
+            : Targeting.DefenceScore(_profile, _owner, Target,
                 Targeting.PlanarDistance(origin, Target.Position) / MathF.Max(1f, Range));
         if (score > current + SwitchMargin)
             Target = best;
@@ -134,6 +120,6 @@ public sealed class BuildingWeapon
         Vector3 way = Target.CenterPoint - origin;
         if (way.Flat().LengthSquared() <= 0.0001f)
             return 0f;
-        return Numbers.DeltaAngle(_owner!.Yaw, Planar.YawOf(way));
+        return Numbers.DeltaAngle(_owner.Yaw, Planar.YawOf(way));
     }
 }

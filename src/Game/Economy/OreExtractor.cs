@@ -9,16 +9,25 @@ public sealed class OreExtractor
     private const float RescanSeconds = 2f;
     private const float WindDownSeconds = 2.5f;
 
-    private BuildingController? _owner;
-    private BuildingProfile? _profile;
-    private GameConfig? _config;
-    private BuildingRegistry? _registry;
-    private Economy? _economy;
+    private readonly BuildingController _owner;
+    private readonly GameConfig? _config;
+    private readonly BuildingRegistry? _registry;
+    private readonly Economy? _economy;
     private float _accrued;
     private float _payoutTimer;
     private float _shake;
     private float _rescan;
     private float _dust;
+
+    public OreExtractor(BuildingController owner, GameConfig? config, BuildingRegistry? registry, Economy? economy)
+    {
+        _owner = owner;
+        _config = config;
+        _registry = registry;
+        _economy = economy;
+        _payoutTimer = PayoutSeconds;
+        Rescan();
+    }
 
     /// <summary>How fast it runs now, 0 to 1.</summary>
     public float Output { get; private set; }
@@ -69,34 +78,13 @@ public sealed class OreExtractor
 
     public static string FormatRate(float perSecond) => Loc.F("unit.persecond", "+" + Numbers.Round(perSecond));
 
-    public void Initialize(BuildingController owner, BuildingProfile profile, GameConfig? config, BuildingRegistry? registry,
-        Economy? economy)
-    {
-        _owner = owner;
-        _profile = profile;
-        _config = config;
-        _registry = registry;
-        _economy = economy;
-        _accrued = _shake = _rescan = _dust = Output = 0f;
-        _payoutTimer = PayoutSeconds;
-        Paid = Payouts = 0;
-        State = DrillState.Idle;
-        Rescan();
-    }
-
-    public void Rescan()
-    {
-        if (_owner != null)
-            Yield = Estimate(_profile, _owner.Position, _registry, _owner);
-    }
-
     /// <summary>A hit stops the drill for a while.</summary>
     public void Shake() => _shake = MathF.Max(_shake, _config?.DrillShakeSeconds ?? 2.5f);
 
     /// <param name="simulate">False on a client.</param>
     public void Tick(float dt, bool operational, bool powered, bool simulate, EffectPool? effects, DamagePopupPool? popups)
     {
-        if (dt <= 0f || _owner == null)
+        if (dt <= 0f)
             return;
         _rescan -= dt;
         if (_rescan <= 0f)
@@ -125,6 +113,8 @@ public sealed class OreExtractor
         PayOut(simulate, popups);
     }
 
+    private void Rescan() => Yield = Estimate(_owner.Profile, _owner.Position, _registry, _owner);
+
     private void Accrue(float dt, bool simulate)
     {
         if (Output <= 0f)
@@ -138,7 +128,7 @@ public sealed class OreExtractor
     private void RaiseDust(float dt, EffectPool? effects)
     {
         _dust -= dt;
-        if (effects == null || Output <= 0.35f || _dust > 0f || _owner!.IsHidden)
+        if (effects == null || Output <= 0.35f || _dust > 0f || _owner.IsHidden)
             return;
         _dust = 1.6f - 0.9f * Output;
         effects.WorkDust(_owner.Position + Vector3.Transform(new Vector3(0.9f, 0.3f, -1.1f), Numbers.Yaw(_owner.Yaw)));
@@ -150,7 +140,7 @@ public sealed class OreExtractor
         if (amount < 1)
             return;
         _accrued -= amount;
-        Vector3 at = _owner!.Position;
+        Vector3 at = _owner.Position;
         if (simulate)
         {
             _economy?.Pump(_owner.Team, amount, at);

@@ -9,8 +9,7 @@ public sealed class BuildingWeaponTests
         ProjectilePool shots = new SceneObject("Shots").Add<ProjectilePool>();
         shots.Initialize(null, null, game.Config, null, 16);
         BuildingController nest = game.Stand(BuildingKind.MachineGunNest);
-        BuildingWeapon weapon = new();
-        weapon.Initialize(nest, nest.Profile, game.Config, game.Units, shots, null);
+        BuildingWeapon weapon = new(nest, game.Config, game.Units, shots, null);
         game.Spawn(Team.Enemy, UnitKind.Hornet, Base.At(30f, 0f));
         UnitController target = game.Spawn(Team.Enemy, UnitKind.RifleSquad, Base.At(-10f, 0f));
         void Run(bool powered)
