@@ -44,8 +44,7 @@ public sealed partial class BuildingController
     /// <summary>Where a builder that comes from a point should stand to work: on open ground on its side of the building.</summary>
     public Vector3 BuildStation(Vector3 from)
     {
-        Vector3 way = from - Position;
-        way.Y = 0f;
+        Vector3 way = (from - Position) with { Y = 0f };
         way = way.LengthSquared() < 0.001f ? Vector3.Transform(Vector3.UnitZ, Rotation) : Numbers.Normalize(way);
         float distance = Profile.BoundingRadius + 3.2f;
         for (int i = 0; i < 12; i++)
@@ -85,7 +84,9 @@ public sealed partial class BuildingController
         if (_workEffect <= 0f && _services.Effects != null)
         {
             _workEffect = 0.55f;
-            _services.Effects.WorkDust(ToWorld(new Vector3(Rand.Range(-1f, 1f) * Profile.FootprintX * 0.4f, 0f, Profile.FootprintZ * 0.45f)));
+            // Somewhere along the front edge.
+            Vector3 at = new(Rand.Range(-0.4f, 0.4f) * Profile.FootprintX, 0f, 0.45f * Profile.FootprintZ);
+            _services.Effects.WorkDust(ToWorld(at));
         }
         if (ConstructionProgress >= 1f)
             FinishConstruction(true);
@@ -113,9 +114,7 @@ public sealed partial class BuildingController
         if (!movement.HasOrder && _stationTimer <= 0f)
         {
             _stationTimer = StationOrderSeconds;
-            Vector3 station = BuildStation(Builder.Position);
-            Vector3 facing = (Position - station) with { Y = 0f };
-            movement.SetRoute(station, facing.LengthSquared() > 0.001f ? Vector3.Normalize(facing) : Vector3.Zero);
+            ConstructionCorps.SendToStation(Builder, this);
         }
         return NoteOnSite(false);
     }

@@ -223,9 +223,7 @@ public static class ConstructionCorps
     public static void SendToStation(UnitController builder, BuildingController building)
     {
         Vector3 station = building.BuildStation(builder.Position);
-        Vector3 way = building.Position - station;
-        way.Y = 0f;
-        builder.Movement.SetRoute(station, way.LengthSquared() > 0.001f ? Vector3.Normalize(way) : Vector3.UnitZ);
+        builder.Movement.SetRoute(station, Planar.Direction(station, building.Position));
     }
 
     private static UnitController ChooseBuilder(UnitRegistry? units, Team team, BuildingController site, UnitController preferred)

@@ -34,7 +34,7 @@ public sealed class ProductionQueue
 
     /// <summary>0 to 1, of the head.</summary>
     public float Progress =>
-        _count == 0 || _items[0].Seconds <= 0.01f ? 0f : Math.Clamp(_elapsed / _items[0].Seconds, 0f, 1f);
+        _count == 0 || _items[0].Seconds <= 0.01f ? 0f : Numbers.Clamp01(_elapsed / _items[0].Seconds);
 
     public bool ShouldAbandonHead =>
         _count > 0 && _headState == ProductionState.WaitingForSpawn && _blockedFor >= SpawnGraceSeconds;
@@ -54,7 +54,7 @@ public sealed class ProductionQueue
     {
         ProductionState.WaitingForSpawn => Loc.Get("line.blocked"),
         ProductionState.WaitingForPower => Loc.Get("line.nopower"),
-        _ => Loc.F("line.building", (int)MathF.Round(Progress * 100f)),
+        _ => Loc.F("line.building", Numbers.Round(Progress * 100f)),
     };
 
     /// <summary>Seconds until the order at this place is built.</summary>
@@ -177,7 +177,7 @@ public sealed class ProductionQueue
             _items[i] = new Item(kind, MathF.Max(0.1f, profile.BuildSeconds), profile.Cost);
         }
         _headState = headState;
-        _elapsed = _count > 0 ? Math.Clamp(headProgress, 0f, 1f) * _items[0].Seconds : 0f;
+        _elapsed = _count > 0 ? Numbers.Clamp01(headProgress) * _items[0].Seconds : 0f;
         _blockedFor = headState == ProductionState.WaitingForSpawn ? 0.5f : 0f;
     }
 

@@ -16,7 +16,8 @@ public sealed class UnitBuilder
     private const float RepairedFraction = 0.999f;
 
     private readonly List<BuildingController> _queue = new(Capacity);
-    private UnitController? _owner;
+    private UnitController _owner = null!;
+    private Economy? _economy;
     private GameConfig? _config;
     private EffectPool? _effects;
     private float _timer;
@@ -26,10 +27,8 @@ public sealed class UnitBuilder
     /// <summary>Credits owed for repairs, until they make a whole one.</summary>
     private float _repairCarry;
 
-    public UnitController? Owner => _owner;
     public UnitRegistry? Units { get; private set; }
     public BuildingRegistry? Buildings { get; private set; }
-    public Economy? Economy { get; private set; }
 
     /// <summary>The player gave another order while sites were queued: they wait until the builder is assigned again.</summary>
     public bool Suspended { get; private set; }
@@ -47,7 +46,7 @@ public sealed class UnitBuilder
     {
         get
         {
-            if (_owner == null || Buildings == null)
+            if (Buildings == null)
                 return null;
             IReadOnlyList<BuildingController> buildings = Buildings.Of(_owner.Team);
             for (int i = 0; i < buildings.Count; i++)
@@ -83,7 +82,7 @@ public sealed class UnitBuilder
         _owner = owner;
         Units = context.Registry;
         Buildings = context.Buildings;
-        Economy = context.Economy;
+        _economy = context.Economy;
         _config = context.Config;
         _effects = context.Effects;
     }
@@ -132,7 +131,7 @@ public sealed class UnitBuilder
         if (_queue.Remove(site))
             return true;
         site.ReleaseBuilder();
-        if (_owner is { IsDead: false } && IsDrivingTo(site, 6f))
+        if (!_owner.IsDead && IsDrivingTo(site, 6f))
             _owner.Movement.Stop();
         return true;
     }
@@ -170,7 +169,7 @@ public sealed class UnitBuilder
 
     public bool OrderRepair(BuildingController? target)
     {
-        if (_owner is not { IsDead: false } || !NeedsRepair(target))
+        if (_owner.IsDead || !NeedsRepair(target))
             return false;
         RepairTarget = target;
         _owner.Combat.ClearTarget();
@@ -179,59 +178,16 @@ public sealed class UnitBuilder
     }
 
     /// <summary>How long until this builder would begin the site if it came last; the largest float if never.</summary>
-    public float SecondsUntilStart(BuildingController? site)
-    {
-        if (_owner == null || site == null)
-            return float.MaxValue;
-        float seconds = Suspended ? SuspendedSeconds : 0f;
-        Vector3 at = _owner.Position;
-        if (Current is { } current)
-        {
-            if (!current.BuilderOnSite)
-                seconds += DriveSeconds(at, current.Position);
-            seconds += RemainingSeconds(current);
-            at = current.Position;
-        }
-        foreach (BuildingController queued in _queue)
-        {
-            if (queued == site)
-                continue;
-            seconds += DriveSeconds(at, queued.Position) + RemainingSeconds(queued);
-            at = queued.Position;
-        }
-        return seconds + DriveSeconds(at, site.Position);
-    }
+    public float SecondsUntilStart(BuildingController? site) =>
+        site == null ? float.MaxValue : SecondsUntil(site, asLast: true);
 
     /// <summary>How long until this builder begins a site that it holds; the largest float if it doesn't.</summary>
-    public float SecondsBeforeStarting(BuildingController? site)
-    {
-        if (_owner == null || site == null)
-            return float.MaxValue;
-        float seconds = Suspended ? SuspendedSeconds : 0f;
-        Vector3 at = _owner.Position;
-        if (Current is { } current)
-        {
-            if (!current.BuilderOnSite)
-                seconds += DriveSeconds(at, current.Position);
-            if (current == site)
-                return seconds;
-            seconds += RemainingSeconds(current);
-            at = current.Position;
-        }
-        foreach (BuildingController queued in _queue)
-        {
-            seconds += DriveSeconds(at, queued.Position);
-            if (queued == site)
-                return seconds;
-            seconds += RemainingSeconds(queued);
-            at = queued.Position;
-        }
-        return float.MaxValue;
-    }
+    public float SecondsBeforeStarting(BuildingController? site) =>
+        Holds(site) ? SecondsUntil(site!, asLast: false) : float.MaxValue;
 
     public void Tick(float dt)
     {
-        if (_owner is not { IsDead: false })
+        if (_owner.IsDead)
             return;
         if (RepairTarget != null)
             TickRepair(RepairTarget, dt);
@@ -260,30 +216,56 @@ public sealed class UnitBuilder
 
     /// <summary>A site of this side that no other living builder has.</summary>
     private bool Valid(BuildingController site) =>
-        _owner != null && site.State == BuildingState.UnderConstruction && site.Team == _owner.Team
+        site.State == BuildingState.UnderConstruction && site.Team == _owner.Team
         && (!site.HasBuilder || site.Builder == _owner);
 
     private bool IsCurrent(BuildingController site) =>
-        site.State == BuildingState.UnderConstruction && site.Builder == _owner && site.Team == _owner?.Team;
+        site.State == BuildingState.UnderConstruction && site.Builder == _owner && site.Team == _owner.Team;
 
     private bool NeedsRepair(BuildingController? target) =>
-        target is { IsOperational: true, Health: not null } && target.Team == _owner!.Team
+        target is { IsOperational: true, Health: not null } && target.Team == _owner.Team
         && target.Health.Fraction < RepairedFraction;
 
     private bool IsDrivingTo(BuildingController site, float slack) =>
-        _owner!.Movement.HasOrder
+        _owner.Movement.HasOrder
         && Targeting.PlanarDistance(_owner.Movement.Destination, site.Position) < site.BuildReach + slack;
 
+    /// <summary>Goes through the work ahead, up to the site or, when that comes last, past it.</summary>
+    private float SecondsUntil(BuildingController site, bool asLast)
+    {
+        float seconds = Suspended ? SuspendedSeconds : 0f;
+        Vector3 at = _owner.Position;
+        if (Current is { } current)
+        {
+            if (!current.BuilderOnSite)
+                seconds += DriveSeconds(at, current.Position);
+            if (current == site && !asLast)
+                return seconds;
+            seconds += RemainingSeconds(current);
+            at = current.Position;
+        }
+        foreach (BuildingController queued in _queue)
+        {
+            if (queued == site && asLast)
+                continue;
+            if (queued == site)
+                break;
+            seconds += DriveSeconds(at, queued.Position) + RemainingSeconds(queued);
+            at = queued.Position;
+        }
+        return seconds + DriveSeconds(at, site.Position);
+    }
+
     private float DriveSeconds(Vector3 from, Vector3 to) =>
-        Targeting.PlanarDistance(from, to) / MathF.Max(2f, 0.75f * _owner!.Profile.MaxSpeed);
+        Targeting.PlanarDistance(from, to) / MathF.Max(2f, 0.75f * _owner.Profile.MaxSpeed);
 
     private float RemainingSeconds(BuildingController site) =>
         MathF.Max(0f, site.Profile.BuildSeconds * (1f - site.ConstructionProgress))
-        / MathF.Max(0.1f, Buildings?.ConstructionRate(_owner!.Team) ?? 1f);
+        / MathF.Max(0.1f, Buildings?.ConstructionRate(_owner.Team) ?? 1f);
 
     private void TickRepair(BuildingController target, float dt)
     {
-        bool sentAway = _owner!.Movement.HasOrder
+        bool sentAway = _owner.Movement.HasOrder
             && Targeting.PlanarDistance(_owner.Movement.Destination, target.Position) > target.BuildReach + 4f;
         if (!NeedsRepair(target) || sentAway)
         {
@@ -310,7 +292,7 @@ public sealed class UnitBuilder
     /// <summary>False when a whole credit was due and the side can't pay it. No debt builds up.</summary>
     private bool PayRepair(BuildingController target, float amount)
     {
-        if (_config == null || Economy == null)
+        if (_config == null || _economy == null)
             return true;
         float price = _config.BuildingRepairCostShare * target.Profile.Credits / target.Health!.Max;
         if (price <= 0f)
@@ -319,7 +301,7 @@ public sealed class UnitBuilder
         int whole = (int)_repairCarry;
         if (whole < 1)
             return true;
-        if (!Economy.Spend(_owner!.Team, whole))
+        if (!_economy.Spend(_owner.Team, whole))
         {
             _repairCarry = MathF.Min(_repairCarry, 1f);
             return false;

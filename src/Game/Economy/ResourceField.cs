@@ -63,7 +63,7 @@ public sealed class ResourceField
     public Vector3 Anchor { get; }
     public int OriginalTotal { get; }
     public bool IsEmpty => Remaining <= EmptyBelow;
-    public float Fraction => Math.Clamp(Remaining / Total, 0f, 1f);
+    public float Fraction => Numbers.Clamp01(Remaining / Total);
     public bool IsRegrowing => IsEmpty && RegrowIn > 0f;
 
     public float DistanceTo(Vector3 point) => MathF.Sqrt(SquaredDistanceTo(point));

@@ -15,8 +15,8 @@ public sealed class UnitHarvester
     private const float LeastCargo = 0.5f;
     private const int Spots = 8;
 
-    private UnitController? _owner;
-    private UnitProfile? _profile;
+    private UnitController _owner = null!;
+    private UnitProfile _profile = null!;
     private ResourceMap? _resources;
     private BuildingRegistry? _buildings;
     private Economy? _economy;
@@ -46,8 +46,8 @@ public sealed class UnitHarvester
 
     /// <summary>Credits delivered.</summary>
     public int Earned { get; private set; }
-    public float CargoFraction => _profile is { CargoCapacity: > 0 } ? Numbers.Clamp01(Cargo / _profile.CargoCapacity) : 0f;
-    public bool IsFull => Cargo >= (_profile?.CargoCapacity ?? 0) - 0.01f;
+    public float CargoFraction => _profile.CargoCapacity > 0 ? Numbers.Clamp01(Cargo / _profile.CargoCapacity) : 0f;
+    public bool IsFull => Cargo >= _profile.CargoCapacity - 0.01f;
     public bool HasStandingOrder => AssignedField is { IsEmpty: false };
 
     public float UnloadFraction =>
@@ -59,7 +59,7 @@ public sealed class UnitHarvester
         HarvestState.Gathering => Ordered(Loc.F("ore.gathering", Numbers.Round(CargoFraction * 100f))),
         HarvestState.Returning => Loc.F("ore.hauling", Numbers.Round(Cargo)),
         HarvestState.Depositing => Loc.F("ore.unloading", Numbers.Round(UnloadFraction * 100f)),
-        _ when _owner == null || _buildings == null || _buildings.DepotCount(_owner.Team) == 0 => Loc.Get("ore.nodepot"),
+        _ when _buildings == null || _buildings.DepotCount(_owner.Team) == 0 => Loc.Get("ore.nodepot"),
         _ => Loc.Get(_resources == null || _resources.RemainingTotal <= LeastCargo ? "ore.none" : "ore.idle"),
     };
 
@@ -79,9 +79,7 @@ public sealed class UnitHarvester
 
     public void Tick(float dt)
     {
-        if (_profile is not { CanHarvest: true } || _owner is not { IsDead: false })
-            return;
-        if (_resources == null || _buildings == null || _economy == null || IsHeld(dt))
+        if (_owner.IsDead || _resources == null || _buildings == null || _economy == null || IsHeld(dt))
             return;
         _replanTimer -= dt;
         _owner.SetPayload(CargoFraction);
@@ -98,7 +96,7 @@ public sealed class UnitHarvester
     /// <summary>Pins the truck to a field, after it has unloaded what it carries; false for an empty field.</summary>
     public bool OrderTo(ResourceField? field)
     {
-        if (field is not { IsEmpty: false } || _owner == null || _profile is not { CanHarvest: true })
+        if (field is not { IsEmpty: false })
             return false;
         AssignedField = field;
         _replanTimer = 0f;
@@ -124,8 +122,8 @@ public sealed class UnitHarvester
         Depot = null;
         Cargo = _unloadTimer = _unloadTotal = _holdTimer = 0f;
         State = HarvestState.Idle;
-        _owner?.SetPayload(0f);
-        _owner?.SetWork(UnitWorkKind.None);
+        _owner.SetPayload(0f);
+        _owner.SetWork(UnitWorkKind.None);
     }
 
     /// <summary>After a direct order the truck first does what it was told, then rests a moment.</summary>
@@ -133,14 +131,14 @@ public sealed class UnitHarvester
     {
         if (_holdTimer <= 0f)
             return false;
-        if (!_owner!.Movement.HasOrder)
+        if (!_owner.Movement.HasOrder)
             _holdTimer -= dt;
         return true;
     }
 
     private void TickIdle()
     {
-        _owner!.SetWork(UnitWorkKind.None);
+        _owner.SetWork(UnitWorkKind.None);
         if (_replanTimer > 0f)
             return;
         _replanTimer = ReplanInterval;
@@ -165,7 +163,7 @@ public sealed class UnitHarvester
             GoIdle();
             return;
         }
-        if (field.Contains(_owner!.Position))
+        if (field.Contains(_owner.Position))
         {
             _owner.Movement.Stop();
             _owner.SetWork(UnitWorkKind.Gathering);
@@ -182,8 +180,8 @@ public sealed class UnitHarvester
             GoIdle();
             return;
         }
-        _owner!.SetWork(UnitWorkKind.Gathering);
-        Cargo += field.Extract(MathF.Min(_profile!.HarvestRate * dt, _profile.CargoCapacity - Cargo));
+        _owner.SetWork(UnitWorkKind.Gathering);
+        Cargo += field.Extract(MathF.Min(_profile.HarvestRate * dt, _profile.CargoCapacity - Cargo));
         _owner.SetPayload(CargoFraction);
         if (!IsFull && !field.IsEmpty)
             return;
@@ -195,7 +193,7 @@ public sealed class UnitHarvester
 
     private void TickReturn()
     {
-        if (Depot is not { IsOperational: true } || Depot.Team != _owner!.Team)
+        if (Depot is not { IsOperational: true } || Depot.Team != _owner.Team)
         {
             if (!FindDepot())
             {
@@ -205,20 +203,20 @@ public sealed class UnitHarvester
             DriveTo(Depot!.DepositPoint);
         }
         Vector3 target = Depot!.DepositPoint;
-        if (Targeting.PlanarDistance(_owner!.Position, target) > BuildingController.DepositReach)
+        if (Targeting.PlanarDistance(_owner.Position, target) > BuildingController.DepositReach)
         {
             KeepDriving(target);
             return;
         }
         _owner.Movement.Stop();
-        _unloadTimer = _unloadTotal = MathF.Max(0.2f, _profile!.UnloadSeconds);
+        _unloadTimer = _unloadTotal = MathF.Max(0.2f, _profile.UnloadSeconds);
         _owner.SetWork(UnitWorkKind.Unloading);
         State = HarvestState.Depositing;
     }
 
     private void TickUnloading(float dt)
     {
-        _owner!.SetWork(UnitWorkKind.Unloading);
+        _owner.SetWork(UnitWorkKind.Unloading);
         _unloadTimer -= dt;
         _owner.SetPayload(CargoFraction * Numbers.Clamp01(_unloadTimer / MathF.Max(0.01f, _unloadTotal)));
         if (_unloadTimer > 0f)
@@ -236,7 +234,7 @@ public sealed class UnitHarvester
     private void Deliver(int amount, BuildingController depot)
     {
         Vector3 at = depot.DepositPoint;
-        _economy!.Deliver(_owner!.Team, amount, at);
+        _economy!.Deliver(_owner.Team, amount, at);
         // What an enemy earns in the fog stays his secret.
         if (!depot.IsHidden)
             _popups?.Credits(at + new Vector3(0f, 2.4f, 0f), amount);
@@ -259,7 +257,7 @@ public sealed class UnitHarvester
     private bool FindDepot()
     {
         Depot = null;
-        if (_buildings == null || _owner == null)
+        if (_buildings == null)
             return false;
         IReadOnlyList<BuildingController> side = _buildings.Of(_owner.Team);
         float best = float.MaxValue;
@@ -289,7 +287,7 @@ public sealed class UnitHarvester
     {
         Field?.Release();
         Field = null;
-        _owner?.SetWork(UnitWorkKind.None);
+        _owner.SetWork(UnitWorkKind.None);
     }
 
     private void DropEmptyOrder()
@@ -310,15 +308,14 @@ public sealed class UnitHarvester
         if (_replanTimer > 0f)
             return;
         _replanTimer = ReplanInterval;
-        if (!_owner!.Movement.HasOrder || _owner.Movement.Unsticks > _unsticksAtStart)
+        if (!_owner.Movement.HasOrder || _owner.Movement.Unsticks > _unsticksAtStart)
             DriveTo(target, byRoute: true);
     }
 
     private void DriveTo(Vector3 target, bool byRoute = false)
     {
-        UnitMovement movement = _owner!.Movement;
-        Vector3 way = (target - _owner.Position) with { Y = 0f };
-        Vector3 facing = way.LengthSquared() > 0.001f ? Vector3.Normalize(way) : Vector3.UnitZ;
+        UnitMovement movement = _owner.Movement;
+        Vector3 facing = Planar.Direction(_owner.Position, target);
         _unsticksAtStart = byRoute ? int.MaxValue : movement.Unsticks;
         if (byRoute)
             movement.SetRoute(target, facing);

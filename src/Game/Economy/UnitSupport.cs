@@ -13,10 +13,10 @@ public sealed class UnitSupport
     private float _sparkTimer;
 
     /// <summary>Hit points restored since the unit entered play.</summary>
-    public float Repaired { get; set; }
+    public float Repaired { get; private set; }
 
     /// <summary>Units that the last sweep repaired.</summary>
-    public int Mending { get; set; }
+    public int Mending { get; private set; }
 
     public string StatusText => Mending switch
     {
