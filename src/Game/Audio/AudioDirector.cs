@@ -131,7 +131,7 @@ public sealed partial class AudioDirector : Component
         }
         if (!Allow(id, rule))
             return;
-        if (rule.FarWeight > 0f)
+        if (rule.IsCombat)
             _lastCombat = _clock;
         Plays++;
 
@@ -225,7 +225,7 @@ public sealed partial class AudioDirector : Component
 
     private void NoteFarAway(in SoundRule rule, Vector3 at, float distance)
     {
-        if (distance > FarBattleRange || rule.FarWeight == 0f)
+        if (distance > FarBattleRange || !rule.IsCombat)
             return;
         _farPoint = _farEnergy < 0.05f ? at : Vector3.Lerp(_farPoint, at, 0.25f);
         _farEnergy = MathF.Min(_farEnergy + rule.FarWeight, MostFarEnergy);

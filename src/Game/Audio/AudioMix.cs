@@ -21,7 +21,7 @@ public static class AudioMix
     public static void Set(AudioBus bus, float value) => Buses[(int)bus] = Store(Keys[(int)bus], value);
 
     /// <summary>The factor for a sound.</summary>
-    public static float For(SoundId id) => Master * Get(SampleBank.BusOf(id));
+    public static float For(SoundId id) => Master * Get(SoundRule.Of(id).Bus);
 
     /// <summary>Reads the settings anew at the next question.</summary>
     public static void Forget()

@@ -18,9 +18,6 @@ public static partial class SampleBank
     /// <summary>Recorded files in use.</summary>
     public static int Loaded { get; private set; }
 
-    public static AudioBus BusOf(SoundId id) => SoundRule.Of(id).Bus;
-    public static bool IsLoop(SoundId id) => SoundRule.Of(id).Loop;
-
     /// <summary>Recorded files stand for the sound.</summary>
     public static bool Replaced(SoundId id) => (uint)id < (uint)IsReplaced.Length && IsReplaced[(int)id];
 
@@ -40,7 +37,7 @@ public static partial class SampleBank
             List<AudioClip> found = [];
             foreach (string file in files)
                 if (Assets.Sound(Root + file) is { } clip)
-                    found.Add(Conform(clip, IsLoop(id)));
+                    found.Add(Conform(clip, SoundRule.Of(id).Loop));
             if (found.Count == 0)
                 continue;
             clips[(int)id] = found[0];

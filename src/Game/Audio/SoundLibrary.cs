@@ -9,9 +9,6 @@ public static partial class SoundLibrary
     /// <summary>One channel at this many samples a second.</summary>
     public const int SampleRate = 32000;
 
-    /// <summary>The most takes that a sound has.</summary>
-    public const int Variants = 3;
-
     private const int LongestDistant = 147200;
     private const float NoDistant = -1f;
 

@@ -33,7 +33,7 @@ public readonly record struct SoundRule(
         new(4f, 130f, 0.85f, 1, 0f),                            // PowerAlarm
         new(1.5f, 130f, 0.75f, 1, 0f),                          // RadarPing
         new(0.03f, 130f, 1f, 1, 0f, Loop: true),                // EngineBed
-        new(0.03f, 130f, 1f, 1, 0f, AudioBus.Ambient, Loop: true),// Wind
+        new(0.03f, 130f, 1f, 1, 0f, AudioBus.Ambient, Loop: true), // Wind
         new(0.09f, 175f, 0.9f, 2, 0.25f),                       // Missile
         new(2.5f, 130f, 1f, 1, 0f),                             // Alert
         new(0.35f, 130f, 0.75f, 1, 0f),                         // Credits
@@ -62,6 +62,8 @@ public readonly record struct SoundRule(
         new(0.22f, 150f, 0.85f, 2, 0f),                         // ShellWhistle
         new(2.5f, 170f, 0.9f, 2, 0f),                           // JetPass
     ];
+
+    public bool IsCombat => FarWeight > 0f;
 
     public static SoundRule Of(SoundId id) => (uint)id < (uint)Rules.Length ? Rules[(int)id] : Unknown;
 }

@@ -33,7 +33,7 @@ public sealed class SoundLibraryTests
         Assert.Same(SoundLibrary.GetVariant(SoundId.CannonHeavy, 1), SoundLibrary.GetVariant(SoundId.CannonHeavy, 4));
         Assert.Equal(65600, SoundLibrary.GetDistant(SoundId.CannonHeavy)!.Frames);
         for (SoundId id = 0; id < SoundId.Count; id++)
-            Assert.Equal(AudioDirector.IsCombat(id), SoundLibrary.GetDistant(id) != null);
+            Assert.Equal(SoundRule.Of(id).IsCombat, SoundLibrary.GetDistant(id) != null);
     }
 
     [Fact]

@@ -2,13 +2,6 @@ namespace Drovnik;
 
 public sealed partial class AudioDirector
 {
-    public static float MinInterval(SoundId id) => SoundRule.Of(id).MinInterval;
-    public static float Range(SoundId id) => SoundRule.Of(id).Range;
-    public static float Level(SoundId id) => SoundRule.Of(id).Level;
-    public static int Priority(SoundId id) => SoundRule.Of(id).Priority;
-    public static float FarWeight(SoundId id) => SoundRule.Of(id).FarWeight;
-    public static bool IsCombat(SoundId id) => FarWeight(id) > 0f;
-
     /// <summary>The sound of a unit's shot.</summary>
     public static SoundId WeaponOf(UnitKind kind) => kind switch
     {
