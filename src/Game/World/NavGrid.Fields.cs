@@ -277,7 +277,7 @@ public sealed partial class NavGrid
         }
         if (first < 0)
             return false;
-        pathCost = own != Unreached ? own : Math.Min(f.Cost[first] + _orthCost, Unreached);
+        pathCost = own != Unreached ? own : Math.Min(f.Cost[first] + _orthCost, LargestBound);
         return true;
     }
 

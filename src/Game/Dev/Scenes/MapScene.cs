@@ -32,7 +32,7 @@ public sealed class MapScene : StagedScene
         ShowZones(models, materials);
         Look(CommandLine.Value("-dvkView") ?? "start");
         if (CommandLine.Has("-dvkFog"))
-            SendScout(materials);
+            SendScout(models, materials);
         if (CommandLine.Has("-dvkBase"))
             RaiseBase(models, materials);
     }
@@ -44,11 +44,18 @@ public sealed class MapScene : StagedScene
         _zones.ResetForNewRound(_map);
     }
 
-    private void SendScout(MaterialLibrary materials)
+    private void SendScout(ModelLibrary models, MaterialLibrary materials)
     {
         UnitRegistry units = new SceneObject("Units", Owner).Add<UnitRegistry>();
         UnitSpawnContext context = new()
-        { Config = _config, Ground = _map.Height, Obstacles = _map.Obstacles, Registry = units };
+        {
+            Config = _config,
+            Models = models,
+            Materials = materials,
+            Ground = _map.Height,
+            Obstacles = _map.Obstacles,
+            Registry = units,
+        };
         units.Register(UnitController.Create("Scout", Team.Player, UnitProfile.Ranger(), Center, Yaw, context, units.Owner));
         FogOfWar fog = new SceneObject("Fog", Owner).Add<FogOfWar>();
         fog.Initialize(_config, units, null, _map.Height, materials, Team.Player, _map.PlayHalfSize);
