@@ -34,8 +34,7 @@ public sealed partial class SelectionManager
     }
 
     /// <summary>Own units always, others only where they are seen now.</summary>
-    public bool Reachable(UnitController? unit) =>
-        unit != null && (unit.Team == LocalTeam || _fog is not { Active: true } || _fog.CanSee(LocalTeam, unit.Position));
+    public bool Reachable(UnitController? unit) => unit != null && _fog?.CanTouch(LocalTeam, unit) != false;
 
     public BuildingController? PickBuilding(Vector2 screenPosition) => PickBuilding(screenPosition, LocalTeam);
 

@@ -4,7 +4,6 @@ namespace Drovnik;
 public sealed partial class CaptureMap
 {
     private readonly List<UnitController>?[] _garrison = new List<UnitController>?[Teams.Count];
-    private readonly float[] _mended = new float[Teams.Count];
     private Economy? _economy;
     private DamagePopupPool? _popups;
     private EffectPool? _effects;
@@ -30,16 +29,6 @@ public sealed partial class CaptureMap
             return 0;
         garrison.RemoveAll(static unit => !Targeting.IsAlive(unit));
         return garrison.Count;
-    }
-
-    /// <summary>Hit points that hospitals repaired for the side this round.</summary>
-    public float MendedBy(Team team) => _mended[(int)team];
-
-    private void ResetPrizes()
-    {
-        Array.Clear(_mended);
-        foreach (List<UnitController>? garrison in _garrison)
-            garrison?.Clear();
     }
 
     private void TickPrize(CapturePoint point, float dt)
@@ -84,11 +73,8 @@ public sealed partial class CaptureMap
             UnitController unit = units[i];
             if (unit.IsDead || unit.Health.Fraction >= 0.999f || !point.Contains(unit.Position))
                 continue;
-            float added = unit.Health.Repair(share * unit.Health.Max);
-            if (added <= 0f)
-                continue;
-            unit.NoteRepaired();
-            _mended[(int)team] += added;
+            if (unit.Health.Repair(share * unit.Health.Max) > 0f)
+                unit.NoteRepaired();
         }
         point.PrizeClock += dt;
         int served = (int)point.PrizeClock;

@@ -63,7 +63,8 @@ public sealed partial class CaptureMap : Component
     {
         Count = Math.Clamp(count, 0, MaxPoints);
         Array.Clear(_captures);
-        ResetPrizes();
+        foreach (List<UnitController>? garrison in _garrison)
+            garrison?.Clear();
 
         float radius = MathF.Max(map?.WorldScale ?? 1f, 0.6f) * (_config?.CaptureRadius ?? 14f);
         foreach (CapturePoint point in _points)
@@ -132,21 +133,6 @@ public sealed partial class CaptureMap : Component
             if (_points[i].IsOwnedBy(team))
                 owned++;
         return owned;
-    }
-
-    public CapturePoint? NearestNotOwned(Team team, Vector3 from)
-    {
-        CapturePoint? nearest = null;
-        float least = float.MaxValue;
-        for (int i = 0; i < Count; i++)
-        {
-            float distance = Vector3.DistanceSquared(_points[i].Center, from);
-            if (_points[i].IsOwnedBy(team) || distance >= least)
-                continue;
-            least = distance;
-            nearest = _points[i];
-        }
-        return nearest;
     }
 
     /// <summary>Zones that the side took this round.</summary>

@@ -182,7 +182,8 @@ internal sealed class FogShroud : IDisposable
             {
                 int corner = x + z * side;
                 if (_density[corner] < 0.01f && _density[corner + 1] < 0.01f
-                    && _density[corner + side] < 0.01f && _density[corner + side + 1] < 0.01f) continue;
+                    && _density[corner + side] < 0.01f && _density[corner + side + 1] < 0.01f)
+                    continue;
                 if (_indexCount + 6 > _triangles.Length)
                     Array.Resize(ref _triangles, _triangles.Length * 2);
                 int a = VertexAt(field, x, z), b = VertexAt(field, x + 1, z);

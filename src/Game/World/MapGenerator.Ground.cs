@@ -183,8 +183,7 @@ public sealed partial class MapGenerator
         if (aboveWater == 0f)
             return colour;
         colour = Yard(colour, ref layers, BaseFieldMask(x, z), noise, fine);
-        if (_roadsOn && _roads.Count > 0)
-            colour = RoadSurface(colour, ref layers, x, z, fine);
+        colour = RoadSurface(colour, ref layers, x, z, fine);
         // Hollows are darker, crests a little brighter.
         return colour * (1f - Math.Clamp(cavity * 0.055f, -0.07f, 0.2f));
     }

@@ -17,9 +17,7 @@ public sealed partial class MapGenerator
     private readonly List<Clearing> _clearings = new(8);
     private readonly List<Road> _roads = new(6);
     private float _roadWidth = 7.5f;
-    private bool _roadsOn = true;
-    private Vector2 _playerField, _enemyField, _midField, _settlement, _ringCenter;
-    private float _ringRadius = 1f;
+    private Vector2 _midField, _settlement, _ringCenter;
 
     // The main axis leads from the first start area to the one across the ring.
     private Vector2 _axisFrom, _axisDir, _axisSide;
@@ -34,8 +32,6 @@ public sealed partial class MapGenerator
     /// <summary>Half the side of the playable square, in metres.</summary>
     public float PlayHalfSize { get; private set; }
 
-    public float PlayableWidth => PlayHalfSize * 2f;
-
     /// <summary>Start areas on the battlefield, 2 to <see cref="MaxStarts"/>.</summary>
     public int StartCount { get; private set; } = 2;
 
@@ -46,24 +42,22 @@ public sealed partial class MapGenerator
         WorldScale = MathF.Max(size / MapProfile.ReferenceSize, 0.25f);
         PlayHalfSize = size * 0.5f - MathF.Max(WorldScale * map.EdgeMargin, 6f);
         _roadWidth = MathF.Max(map.RoadWidth, 2f);
-        _roadsOn = cfg.Roads && map.Roads;
-        _playerField = map.PlayerField * size;
-        _enemyField = map.EnemyField * size;
         StartCount = Math.Clamp(cfg.StartAreas, 2, MaxStarts);
         LayOutStarts(size);
-        _midField = (_playerField + _enemyField) * 0.5f + map.MidFieldBias * size;
+        _midField = _ringCenter + map.MidFieldBias * size;
         _settlement = map.Settlement * size;
         LayOutAxis();
         LayOutClearings(cfg, size);
-        LayOutRoads();
+        LayOutRoads(cfg);
     }
 
     /// <summary>Two sides take the map's own fields; more stand on a ring, the first where the first field lies.</summary>
     private void LayOutStarts(float size)
     {
         int count = StartCount;
-        _ringCenter = (_playerField + _enemyField) * 0.5f;
-        Vector2 toFirst = _playerField - _ringCenter;
+        Vector2 first = Profile.PlayerField * size, second = Profile.EnemyField * size;
+        _ringCenter = (first + second) * 0.5f;
+        Vector2 toFirst = first - _ringCenter;
         float radius = Length(toFirst);
         float angle = Atan2(toFirst.Y, toFirst.X);
         if (radius < 1f)
@@ -74,18 +68,17 @@ public sealed partial class MapGenerator
 
         if (count == 2)
         {
-            _ringRadius = radius;
-            _startsFlat[0] = _playerField;
-            _startsFlat[1] = _enemyField;
+            _startsFlat[0] = first;
+            _startsFlat[1] = second;
         }
         else
         {
             float spread = radius * 2f * 0.62f / (2f * Sin(MathF.PI / count));
-            _ringRadius = MathF.Min(MathF.Max(radius, spread), PlayHalfSize * 0.8f);
+            radius = MathF.Min(MathF.Max(radius, spread), PlayHalfSize * 0.8f);
             for (int i = 0; i < count; i++)
             {
                 float turn = angle + MathF.Tau / count * i;
-                _startsFlat[i] = _ringCenter + new Vector2(Cos(turn), Sin(turn)) * _ringRadius;
+                _startsFlat[i] = _ringCenter + new Vector2(Cos(turn), Sin(turn)) * radius;
             }
         }
         for (int i = count; i < MaxStarts; i++)
@@ -113,10 +106,10 @@ public sealed partial class MapGenerator
         _clearings.Add(new Clearing(_settlement, size * 0.085f, 1.4f, false));
     }
 
-    private void LayOutRoads()
+    private void LayOutRoads(GameConfig cfg)
     {
         _roads.Clear();
-        if (!_roadsOn)
+        if (!cfg.Roads || !Profile.Roads)
             return;
         _roads.Add(new Road(_startsFlat[0], _midField));
         for (int i = 1; i < StartCount; i++)
@@ -131,13 +124,7 @@ public sealed partial class MapGenerator
     private static bool IsEven(int start) => start % 2 == 0;
 
     /// <summary>1 on a road's centre line, 0 at its edge and beyond.</summary>
-    public float RoadMask(float x, float z)
-    {
-        if (!_roadsOn || _roads.Count == 0)
-            return 0f;
-        float distance = RoadDistance(x, z), core = 0.42f * _roadWidth;
-        return 1f - Smooth(InverseLerp(core, _roadWidth, distance));
-    }
+    public float RoadMask(float x, float z) => 1f - Smooth(InverseLerp(0.42f * _roadWidth, _roadWidth, RoadDistance(x, z)));
 
     /// <summary>Distance to the nearest road's centre line; the largest float where there is no road.</summary>
     public float RoadDistance(float x, float z)
@@ -147,22 +134,6 @@ public sealed partial class MapGenerator
         foreach (Road road in _roads)
             nearest = MathF.Min(nearest, DistanceToSegment(point, road.A, road.B));
         return nearest;
-    }
-
-    /// <summary>The way along which the nearest road runs; (0, 1) where there is none.</summary>
-    public Vector2 RoadDirection(float x, float z)
-    {
-        float nearest = float.MaxValue;
-        Vector2 along = new(0f, 1f), point = new(x, z);
-        foreach (Road road in _roads)
-        {
-            float distance = DistanceToSegment(point, road.A, road.B);
-            if (distance >= nearest)
-                continue;
-            nearest = distance;
-            along = Numbers.Normalize(road.B - road.A);
-        }
-        return along;
     }
 
     /// <summary>1 in the core of a start area's clearing, 0 outside.</summary>

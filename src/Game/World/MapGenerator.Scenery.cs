@@ -84,8 +84,7 @@ public sealed partial class MapGenerator
     {
         SceneObject group = new("Scenery", _content);
         PlaceSettlement(group);
-        if (_roadsOn)
-            PlacePylons(group);
+        PlacePylons(group);
         PlaceWreckage(group);
         for (int i = 0; i < StartCount; i++)
             DressBaseField(group, _startsFlat[i], BaseFieldRadius(cfg, i), i switch { 0 => 17, 1 => 91, _ => 140 + 37 * i });

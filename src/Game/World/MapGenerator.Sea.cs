@@ -44,8 +44,7 @@ public sealed partial class MapGenerator
     /// <param name="startsAt">Filled with all of them; (-1, -1) beyond the last.</param>
     public static Color32[] RenderPreview(GameConfig cfg, MapProfile profile, int resolution, out Vector2 playerAt, out Vector2 enemyAt, Vector2[]? startsAt)
     {
-        MapGenerator map = new()
-        { Profile = profile };
+        MapGenerator map = new() { Profile = profile };
         map.Layout(cfg);
         Color32[] pixels = new Color32[resolution * resolution];
         Parallel.For(0, resolution, row =>

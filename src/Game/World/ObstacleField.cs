@@ -59,9 +59,7 @@ public sealed class ObstacleField
         for (int z = centreZ - 1; z <= centreZ + 1; z++)
             for (int x = centreX - 1; x <= centreX + 1; x++)
             {
-                if (!_cells.TryGetValue(Key(x, z), out List<int>? cell))
-                    continue;
-                foreach (int handle in cell)
+                foreach (int handle in HandlesIn(x, z))
                 {
                     Obstacle obstacle = _all[handle];
                     if (obstacle.Radius <= 0f || !LiesIn(obstacle, x, z))
@@ -87,9 +85,7 @@ public sealed class ObstacleField
         for (int z = centreZ - 1; z <= centreZ + 1; z++)
             for (int x = centreX - 1; x <= centreX + 1; x++)
             {
-                if (!_cells.TryGetValue(Key(x, z), out List<int>? cell))
-                    continue;
-                foreach (int handle in cell)
+                foreach (int handle in HandlesIn(x, z))
                 {
                     Obstacle obstacle = _all[handle];
                     if (obstacle.Radius <= 0f || sceneryOnly && obstacle.Kind == ObstacleKind.Structure)
@@ -104,7 +100,10 @@ public sealed class ObstacleField
 
     private int CellOf(float coordinate) => (int)MathF.Floor(coordinate / _cellSize);
 
-    /// <summary>Cells that mirror each other about the centre can share a key, and so a list.</summary>
+    /// <summary>The obstacles of a cell, and of others that share its key: cells that mirror each other about the centre can.</summary>
+    private ReadOnlySpan<int> HandlesIn(int x, int z) =>
+        _cells.TryGetValue(Key(x, z), out List<int>? handles) ? CollectionsMarshal.AsSpan(handles) : default;
+
     private static int Key(int x, int z) => unchecked(x * 73856093 ^ z * 19349663);
 
     private bool LiesIn(in Obstacle obstacle, int x, int z) => CellOf(obstacle.Position.X) == x && CellOf(obstacle.Position.Y) == z;

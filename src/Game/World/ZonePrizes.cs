@@ -3,15 +3,11 @@ namespace Drovnik;
 /// <summary>Which zone carries which prize.</summary>
 public static class ZonePrizes
 {
-    public const int Kinds = 3;
-
-    private static readonly ZonePrize[] Prizes =
+    private static readonly ZonePrize[] ByPoint =
         [ZonePrize.Garrison, ZonePrize.Cache, ZonePrize.Hospital, ZonePrize.Cache, ZonePrize.Garrison];
 
-    /// <summary>By zone, from A to E.</summary>
-    public static IReadOnlyList<ZonePrize> ByPoint => Prizes;
-
-    public static ZonePrize Of(int pointIndex) => Prizes[Math.Clamp(pointIndex, 0, Prizes.Length - 1)];
+    /// <param name="pointIndex">From zone A on.</param>
+    public static ZonePrize Of(int pointIndex) => ByPoint[Math.Clamp(pointIndex, 0, ByPoint.Length - 1)];
 
     /// <summary>One line in the player's language; empty without a tuning record.</summary>
     public static string Describe(ZonePrize prize, GameConfig? config)
