@@ -56,7 +56,8 @@ internal sealed class ColorGrading(Graphics graphics)
         light *= v.ColorFilter.ToLinear().AsVector3();
         light = ByBrightness(light, v);
         light = SplitTone(light, v);
-        float grey = Vector3.Dot(light, Luminance);
+        // No greyer than white, or fire would lose its colour.
+        float grey = MathF.Min(Vector3.Dot(light, Luminance), 1f);
         light = Vector3.Max(Vector3.Zero, new Vector3(grey) + (light - new Vector3(grey)) * (1f + v.Saturation / 100f));
         return v.ToneMapping ? ToneMap(light) : light;
     }
@@ -96,17 +97,23 @@ internal sealed class ColorGrading(Graphics graphics)
         ? c * (0.5f + tint)
         : tint < 0.5f ? 2f * c * tint + c * c * (1f - 2f * tint) : MathF.Sqrt(c) * (2f * tint - 1f) + 2f * c * (1f - tint);
 
-    /// <summary>Lifts ordinary colours a little, bends the bright ones softly to white and keeps their hue.</summary>
+    /// <summary>Lifts ordinary colours a little and bends the bright ones softly. What glows turns paler as fire does: red, yellow, white.</summary>
     internal static Vector3 ToneMap(Vector3 light)
     {
-        const float gain = 1.5f, straight = 0.6f, room = 1f - straight;
+        const float gain = 1.5f;
         light *= gain;
         float peak = MathF.Max(light.X, MathF.Max(light.Y, light.Z));
-        if (peak <= straight)
+        float bent = Bend(peak);
+        if (bent >= peak)
             return light;
-        float bent = 1f - room * room / (peak - straight + room);
-        float fade = 1f - 1f / (0.18f * (peak - bent) + 1f);
-        return Vector3.Lerp(light * (bent / peak), new Vector3(bent), fade);
+        float glow = 1f - 1f / (0.08f * (peak - bent) + 1f);
+        return Vector3.Lerp(light * (bent / peak), new Vector3(Bend(light.X), Bend(light.Y), Bend(light.Z)), glow);
+    }
+
+    private static float Bend(float light)
+    {
+        const float straight = 0.6f, room = 1f - straight;
+        return light <= straight ? light : 1f - room * room / (light - straight + room);
     }
 
     private static Vector3 Power(Vector3 v, float exponent) => new(Power(v.X, exponent), Power(v.Y, exponent), Power(v.Z, exponent));
