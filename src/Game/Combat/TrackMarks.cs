@@ -23,7 +23,8 @@ public sealed class TrackMarks : Component
     private int _next;
     private float _clock;
     private float _refresh;
-    private bool _stampedSinceRefresh;
+
+    /// <summary>Some print may still be seen.</summary>
     private bool _any;
 
     public int Capacity => _born.Length;
@@ -108,7 +109,6 @@ public sealed class TrackMarks : Component
         }
 
         _mesh.MarkVertices(print * VerticesPerPrint, VerticesPerPrint);
-        _stampedSinceRefresh = true;
         _any = true;
     }
 
@@ -133,11 +133,10 @@ public sealed class TrackMarks : Component
     {
         _clock += dt;
         _refresh -= dt;
-        if (!_any || _refresh > 0f && !_stampedSinceRefresh)
+        if (!_any || _refresh > 0f)
             return;
 
         _refresh = RefreshSeconds;
-        _stampedSinceRefresh = false;
         Age();
     }
 
