@@ -7,6 +7,9 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class EffectPool : Component
 {
+    /// <summary>The <see cref="HotBoost"/> where the screen blooms.</summary>
+    public const float GlowingBoost = 2.1f;
+
     private struct Effect : IPooled
     {
         public MeshRenderer Renderer;
@@ -52,9 +55,7 @@ public sealed partial class EffectPool : Component
     /// <summary>Particles in use, those that wait for their moment included.</summary>
     public int ActiveCount { get; private set; }
 
-    public int Capacity => _effects.Length;
-
-    /// <summary>How much brighter hot particles glow where the screen blooms; 1 leaves them as they are.</summary>
+    /// <summary>How much brighter hot particles are than their colours; 1 leaves them as they are.</summary>
     public float HotBoost { get; set; } = 1f;
 
     public LightPool? Lights { get; set; }

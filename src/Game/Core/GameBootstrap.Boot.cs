@@ -110,7 +110,7 @@ public sealed partial class GameBootstrap
 
         Effects = CreateChild<EffectPool>("Effects");
         Effects.Initialize(_models, _materials, Map.Height, Config, Config.EffectPoolSize);
-        Effects.HotBoost = Glows ? 2.1f : 1f;
+        Effects.HotBoost = Glows ? EffectPool.GlowingBoost : 1f;
         Lights = CreateChild<LightPool>("BattleLights");
         Lights.Initialize(Device.IsPhone || Tier == GraphicsTier.Low ? Config.BattleLightsMobile : Config.BattleLights);
         Effects.Lights = Lights;

@@ -5,7 +5,8 @@ public sealed class BattleStage
 {
     private const int UnitsPerRow = 40;
 
-    private static readonly UnitKind[] Mix =
+    /// <summary>What an army of a staged battle is made of, over and over.</summary>
+    public static readonly UnitKind[] Mix =
     [
         UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Ranger, UnitKind.Ranger,
         UnitKind.Bulwark, UnitKind.Lancer, UnitKind.Javelin, UnitKind.RifleSquad, UnitKind.RifleSquad,
@@ -58,6 +59,7 @@ public sealed class BattleStage
         LightPool lights = Add<LightPool>("BattleLights");
         lights.Initialize(config.BattleLights);
         context.Effects.Lights = lights;
+        context.Effects.HotBoost = EffectPool.GlowingBoost;
         context.Effects.Initialize(context.Models, context.Materials, context.Ground, config, config.EffectPoolSize);
         context.Tracks.Initialize(context.Ground, context.Materials.Tracks, config.TrackMarkCapacity, config.TrackMarkSeconds);
         context.Projectiles.Initialize(context.Models, context.Materials, config, context.Effects, config.ProjectilePoolSize);

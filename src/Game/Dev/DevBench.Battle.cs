@@ -8,12 +8,6 @@ public sealed partial class DevBench
     private const int UnitsPerRow = 14, LargestWave = 28;
     private const float Spacing = 4.4f;
 
-    private static readonly UnitKind[] Mix =
-    [
-        UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Vanguard, UnitKind.Ranger, UnitKind.Ranger, UnitKind.Bulwark,
-        UnitKind.Lancer, UnitKind.Javelin, UnitKind.RifleSquad, UnitKind.RifleSquad, UnitKind.RocketSquad, UnitKind.Harrier, UnitKind.Skyguard,
-    ];
-
     private IEnumerator Stage(GameBootstrap game)
     {
         GameConfig config = game.Config;
@@ -70,14 +64,15 @@ public sealed partial class DevBench
     {
         if (game.ReserveOf(side) is not { } reserve)
             return;
-        foreach (IGrouping<UnitKind, int> wanted in Enumerable.Range(0, count).GroupBy(i => Mix[i % Mix.Length]))
+        UnitKind[] mix = BattleStage.Mix;
+        foreach (IGrouping<UnitKind, int> wanted in Enumerable.Range(0, count).GroupBy(i => mix[i % mix.Length]))
             reserve.EnsureStock(wanted.Key, wanted.Count());
 
         float yaw = Planar.YawOf(facing);
         for (int i = 0; i < count; i++)
         {
             float across = (i % UnitsPerRow - (UnitsPerRow - 1) / 2f) * Spacing, back = i / UnitsPerRow * Spacing;
-            reserve.Deploy(Mix[i % Mix.Length], centre + right * across - facing * back, yaw);
+            reserve.Deploy(mix[i % mix.Length], centre + right * across - facing * back, yaw);
         }
     }
 

@@ -11,6 +11,7 @@ public abstract class StagedScene : Component
     /// <summary>The camera, looking at <see cref="Center"/>. Drag or use the wheel to look around.</summary>
     protected Camera Camera { get; private set; } = null!;
     protected SunLight Sun { get; private set; } = null!;
+    protected PostVolume Post { get; private set; } = null!;
 
     /// <summary>What the camera looks at and turns about.</summary>
     protected Vector3 Center { get; set; }
@@ -60,13 +61,13 @@ public abstract class StagedScene : Component
         RenderSettings.FogColor = Camera.ClearColor = new Color(0.72f, 0.8f, 0.88f);
         RenderSettings.FogStart = 60f;
         RenderSettings.FogEnd = 420f;
-        PostVolume post = Owner.Add<PostVolume>();
-        post.ToneMapping = true;
-        (post.Contrast, post.Saturation) = (10f, 6f);
-        post.BloomIntensity = 0.35f;
-        post.BloomThreshold = 1f;
-        post.VignetteIntensity = 0.18f;
-        post.VignetteSmoothness = 0.35f;
+        Post = Owner.Add<PostVolume>();
+        Post.ToneMapping = true;
+        (Post.Contrast, Post.Saturation) = (10f, 6f);
+        Post.BloomIntensity = 0.35f;
+        Post.BloomThreshold = 1f;
+        Post.VignetteIntensity = 0.18f;
+        Post.VignetteSmoothness = 0.35f;
     }
 
     /// <summary>A flat ground of one colour around the centre.</summary>
