@@ -3,8 +3,7 @@ namespace Drovnik;
 /// <summary>The numbers that float up from the battlefield: damage taken, and credits earned.</summary>
 public sealed class DamagePopupPool : Component
 {
-    public const int MaxDigits = 3;
-
+    private const int MaxDigits = 3;
     private const float DigitAdvance = 0.66f;
     private const float GoldenAngle = 2.399963f;
 

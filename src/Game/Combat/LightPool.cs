@@ -3,7 +3,7 @@ namespace Drovnik;
 /// <summary>The few real lights that battle flashes share. When all are lit, a new flash takes the one closest to dark.</summary>
 public sealed class LightPool : Component
 {
-    public const int MostLights = 32;
+    private const int MostLights = 32;
 
     private struct Flash
     {
@@ -15,8 +15,6 @@ public sealed class LightPool : Component
     }
 
     private Flash[] _flashes = [];
-
-    public int Capacity => _flashes.Length;
 
     /// <summary>Lights that are lit.</summary>
     public int ActiveCount { get; private set; }

@@ -259,7 +259,7 @@ public sealed class ProjectilePool : Component
     }
 
     /// <summary>The shooter may be dead by now: the shot still counts as his.</summary>
-    private void Hit(Bolt bolt)
+    private void Hit(in Bolt bolt)
     {
         if (bolt.TargetBuilding != null)
         {

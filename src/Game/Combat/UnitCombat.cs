@@ -34,6 +34,7 @@ public sealed partial class UnitCombat
     /// <summary>The latest hit on the unit that it has answered; -1 before the first look, which answers nothing.</summary>
     private int _seenHit = -1;
 
+    /// <summary>Shots left in a jet's armed burst, and the seconds between them.</summary>
     private int _burstShots;
     private float _burstInterval = 0.3f;
 
@@ -54,11 +55,6 @@ public sealed partial class UnitCombat
     public Vector3 AimPoint => TargetBuilding?.PickPoint ?? Target?.CenterPoint ?? Vector3.Zero;
 
     public float Standoff { get; private set; } = DefaultStandoff;
-
-    /// <summary>Shots left in a jet's armed burst.</summary>
-    public int BurstRemaining => _burstShots;
-
-    public float CooldownRemaining => _cooldown;
 
     public float Range => _profile.AttackRange;
 
