@@ -148,8 +148,6 @@ public sealed partial class RTSUIManager
     private void RefreshUnitView()
     {
         _holdingFire = AllHoldFire();
-        if (_units != null)
-            ShowCounts(_units.AliveCount(_team), _units.HostileAliveCount(_team));
         if (_selectedBuilding != null)
             return;
 

@@ -19,7 +19,8 @@ public sealed partial class RTSUIManager
     private GameBootstrap.RoundState _roundState;
     private int _round = 1;
     private AIDifficulty _difficulty = AIDifficulty.Medium;
-    private int _alliedShown = -1, _hostileShown = -1;
+    private int _alliedShown;
+    private (int Count, bool Fog) _hostileShown = (-1, false);
     private float _creditsFlash;
     private double _lastIncomeChime = -99;
 
@@ -149,12 +150,12 @@ public sealed partial class RTSUIManager
             hostile = VisibleHostiles();
         if (allied != _alliedShown)
             Say(_armyText, allied.ToString());
-        if (hostile != _hostileShown)
+        if ((hostile, fog) != _hostileShown)
         {
             Say(_hostileText, hostile == 0 && fog ? "-" : hostile.ToString());
             _hostileText.Color = hostile > 0 ? UIFactory.HostileRed : fog ? UIFactory.TextSecondary : UIFactory.SelectionGreen;
         }
-        (_alliedShown, _hostileShown) = (allied, hostile);
+        (_alliedShown, _hostileShown) = (allied, (hostile, fog));
     }
 
     private int VisibleHostiles()
@@ -162,7 +163,7 @@ public sealed partial class RTSUIManager
         int seen = 0;
         IReadOnlyList<UnitController> all = _units!.All;
         for (int i = 0; i < all.Count; i++)
-            if (!all[i].IsDead && Teams.AreHostile(all[i].Team, _team) && _fog!.CanSee(_team, all[i].Position))
+            if (Targeting.IsAlive(all[i]) && Teams.AreHostile(all[i].Team, _team) && _fog!.CanSee(_team, all[i].Position))
                 seen++;
         return seen;
     }

@@ -284,6 +284,8 @@ public sealed partial class RTSUIManager : Component
         {
             _untilPoll = PollSeconds;
             RefreshGroups();
+            if (_units != null)
+                ShowCounts(_units.AliveCount(_team), _units.HostileAliveCount(_team));
             RefreshUnitView();
         }
         Minimap.Tick(dt);

@@ -99,6 +99,15 @@ public sealed class RTSUIManagerTests : IDisposable
         Assert.False(UI.Deck[1].IsActive);
     }
 
+    [Fact]
+    public void While_fog_hides_the_enemy_his_number_is_unknown()
+    {
+        _fixture.Run(0.3f);
+        List<UiText> texts = [];
+        UI.Owner.GetAllInChildren(texts);
+        Assert.Equal("-", texts.Single(text => text.Owner.Name == "Hostiles").Text);
+    }
+
     private sealed class FakeScreen : IModalScreen
     {
         public int Ups;
