@@ -50,7 +50,8 @@ public sealed class RTSTouchInput : Component
         }
         else
             ProcessMouse(Handler);
-        ProcessKeyboard(Handler);
+        if (!Input.WantsText)
+            ProcessKeyboard(Handler);
     }
 
     private void CollectLiveTouches()
@@ -215,11 +216,10 @@ public sealed class RTSTouchInput : Component
     {
         if (Input.WasPressed(MouseButton.Middle))
             (_mouseMiddleDown, _mouseMiddleLastX) = (true, pointer.X);
+        _mouseMiddleDown &= Input.IsHeld(MouseButton.Middle);
         if (_mouseMiddleDown && MathF.Abs(pointer.X - _mouseMiddleLastX) > 0.01f)
             handler.OnRotate((pointer.X - _mouseMiddleLastX) * 0.3f);
         _mouseMiddleLastX = pointer.X;
-        if (!Input.IsHeld(MouseButton.Middle))
-            _mouseMiddleDown = false;
     }
 
     private void ProcessLeftButton(IRTSGestureHandler handler, Vector2 pointer)

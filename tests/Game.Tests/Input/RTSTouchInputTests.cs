@@ -147,6 +147,10 @@ public sealed class RTSTouchInputTests : IDisposable
         Mouse(200, 200);
         Input.SyncButton(MouseButton.Left, false);
         Assert.StartsWith("box cancel", Mouse(200, 200));
+
+        Mouse(200, 200, MouseButton.Middle, true);
+        Input.SyncButton(MouseButton.Middle, false);
+        Assert.Equal("", Mouse(500, 200));
     }
 
     [Fact]
@@ -159,5 +163,10 @@ public sealed class RTSTouchInputTests : IDisposable
         Input.FeedKey(Key.Escape, true);
         _host.Step(0.05f);
         Assert.Equal("keys 0,1; group 2 True; alert; back", _ear.Take());
+
+        Input.WantsText = true;
+        _host.Step(0.05f);
+        Assert.Equal("", _ear.Take());
+        Input.WantsText = false;
     }
 }
