@@ -20,6 +20,9 @@ public static class Device
     /// <summary>Dots per inch, 0 when unknown.</summary>
     public static float Dpi { get; set; } = 96f;
 
+    /// <summary>The pixels of a length on this screen, but no fewer than that. A screen of unknown density counts as one to touch.</summary>
+    public static float Pixels(float inches, float atLeast) => MathF.Max((Dpi > 1f ? Dpi : 160f) * inches, atLeast);
+
     public static string Model { get; set; } = "Desktop";
     public static string Name { get; set; } = Environment.MachineName;
     public static string GpuName { get; set; } = "none";

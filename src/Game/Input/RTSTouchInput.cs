@@ -8,8 +8,7 @@ public sealed class RTSTouchInput : Component
 {
     private enum Mode { None, Pending, Pan, Box, UI }
 
-    private const float UnknownDpi = 160f, LeastDragPixels = 8f;
-    private const float TwistThresholdDegrees = 14f;
+    private const float LeastDragPixels = 8f, TwistThresholdDegrees = 14f;
     private static readonly Vector2 FarOutside = new(-100000f);
 
     private static readonly Key[] GroupKeys =
@@ -31,7 +30,7 @@ public sealed class RTSTouchInput : Component
     /// <summary>A finger draws a box at once instead of moving the view.</summary>
     public bool BoxSelectMode { get; set; }
 
-    private float DragThresholdPixels => MathF.Max((Device.Dpi > 1f ? Device.Dpi : UnknownDpi) * Config!.DragThresholdInches, LeastDragPixels);
+    private float DragThresholdPixels => Device.Pixels(Config!.DragThresholdInches, LeastDragPixels);
 
     protected override void Update()
     {

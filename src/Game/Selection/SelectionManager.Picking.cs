@@ -3,9 +3,9 @@ namespace Drovnik;
 // What lies under a point of the screen.
 public sealed partial class SelectionManager
 {
-    private const float LeastPickPixels = 38f, UnknownDpi = 160f;
+    private const float LeastPickPixels = 38f;
 
-    private float PickRadiusPixels => MathF.Max((Device.Dpi > 1f ? Device.Dpi : UnknownDpi) * (_config?.TapRadiusInches ?? 0f), LeastPickPixels);
+    private float PickRadiusPixels => Device.Pixels(_config?.TapRadiusInches ?? 0f, LeastPickPixels);
 
     /// <summary>The nearest own unit.</summary>
     public UnitController? Pick(Vector2 screenPosition) => PickFrom(_registry?.Of(LocalTeam), screenPosition, playerOnly: true);

@@ -24,7 +24,7 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
-    public void A_building_follows_the_mouse_and_a_click_builds_it()
+    public void A_building_follows_the_mouse_and_a_click_builds_it_even_if_the_hand_slips()
     {
         UnitController dozer = Dozer();
         Game.Placement.Begin(BuildingKind.PowerPlant, dozer);
@@ -32,7 +32,8 @@ public sealed class RTSInputRouterTests : IDisposable
         Input.FeedMouse(OnScreen(free));
         _fixture.Run(0.05f);
         Assert.True(Vector3.Distance(free, Game.Placement.Position) < 1f);
-        Game.Input.OnTap(OnScreen(free));
+        Game.Input.OnBoxBegin(OnScreen(free));
+        Game.Input.OnBoxEnd(OnScreen(free), OnScreen(free) + new Vector2(10f, 0f));
         _fixture.Run(0.1f);
         Assert.Equal((false, 1), (Game.Placement.IsActive, Game.Buildings.CountAlive(BuildingKind.PowerPlant, Team.Player)));
     }
