@@ -4,7 +4,7 @@ namespace Drovnik;
 public sealed class RallyPathView : Component
 {
     private const int MaxQuads = 160, MostQuadsOfLeg = 40;
-    private const float StepMetres = 4f, Width = 1.1f, Lift = 0.28f, StopSize = 3.2f;
+    private const float StepMetres = 4f, Width = 1.1f, Lift = 0.28f, StopLift = 0.2f, StopSize = 3.2f;
 
     private readonly Vector3[] _verts = new Vector3[MaxQuads * 4];
     private readonly SceneObject[] _stops = new SceneObject[BuildingController.MaxRallyLegs - 1];
@@ -86,7 +86,7 @@ public sealed class RallyPathView : Component
             if (leg < _stops.Length)
                 _stops[leg].Active = isStop;
             if (isStop)
-                _stops[leg].Position = OnGround(to);
+                _stops[leg].Position = OnGround(to, StopLift);
             from = to;
         }
         for (int leg = building.RallyLegCount; leg < _stops.Length; leg++)
@@ -119,7 +119,7 @@ public sealed class RallyPathView : Component
         }
     }
 
-    private Vector3 OnGround(Vector3 point) => _ground == null ? point : point with { Y = _ground.Height(point) + Lift };
+    private Vector3 OnGround(Vector3 point, float lift = Lift) => _ground == null ? point : point with { Y = _ground.Height(point) + lift };
 
     private void HideContents()
     {
