@@ -5,8 +5,6 @@ public sealed partial class GameBootstrap
 {
     private const float CaptureAlertGap = 6f;
 
-    private static readonly Color AlertPing = new Color32(255, 86, 64);
-
     private double _captureAlertAt = -99;
 
     private void OnBuildRequested(BuildingKind kind)
@@ -218,7 +216,7 @@ public sealed partial class GameBootstrap
         {
             UI.Flash(Loc.F("hud.capture.lost", name), UIFactory.HostileRed);
             AudioDirector.CueFlat(SoundId.Alert, 0.9f);
-            UI.PingMinimap(building.Position, AlertPing);
+            UI.PingMinimap(building.Position, RTSUIManager.AlertPing);
             if (Selection.SelectedBuilding == building)
                 Selection.SelectBuilding(null);
         }
@@ -232,6 +230,6 @@ public sealed partial class GameBootstrap
         _captureAlertAt = Time.UnscaledNow;
         UI.Flash(Loc.F("hud.capture.begun", Names.Building(building.Profile.Kind)), UIFactory.HostileRed);
         AudioDirector.CueFlat(SoundId.Alert, 0.8f);
-        UI.PingMinimap(building.Position, AlertPing);
+        UI.PingMinimap(building.Position, RTSUIManager.AlertPing);
     }
 }

@@ -28,7 +28,6 @@ public sealed partial class GameBootstrap
         Selection.BuildingChanged += UI.SetSelectedBuilding;
         Selection.BuildingChanged += RallyPaths.Show;
         Input.SetPlacement(Placement);
-        Input.SetFog(Fog);
         Input.SetResources(Resources);
 
         UI.BindBase(Buildings, Placement, ReserveOf(LocalTeam), Map.Height, Units, CameraRig, LocalTeam, Fog);

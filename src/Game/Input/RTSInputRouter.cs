@@ -15,7 +15,6 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     private OrderMarkerPool? _markers;
     private BuildingPlacement? _placement;
     private HeightField? _ground;
-    private FogOfWar? _fog;
     private MatchDirector? _director;
     private ResourceMap? _resources;
     private Team _localTeam;
@@ -27,7 +26,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     private bool _boxActive;
 
     /// <summary>Whether the player did anything in this round.</summary>
-    public bool PlayerActed { get; set; }
+    public bool PlayerActed { get; private set; }
 
     /// <summary>Off while a screen is open or no round runs: one can look and select, but not command.</summary>
     public bool OrdersEnabled { get; set; } = true;
@@ -44,12 +43,10 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     public void SetDirector(MatchDirector? director) => _director = director;
     public void SetLocalTeam(Team team) => _localTeam = team;
     public void SetPlacement(BuildingPlacement? placement) => _placement = placement;
-    public void SetFog(FogOfWar? fog) => _fog = fog;
     public void SetResources(ResourceMap? resources) => _resources = resources;
     public void SetPlayHalfSize(float playHalfSize) => _playHalfSize = playHalfSize;
 
     public void NotePlayerAction() => PlayerActed = true;
-    public void MarkPlayerActed() => PlayerActed = true;
     public void ResetPlayerActed() => PlayerActed = false;
 
     /// <summary>Arms the verb, or disarms it when it is armed already.</summary>
@@ -270,15 +267,13 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     /// <summary>A very small box was meant as a tap.</summary>
     public void OnBoxEnd(Vector2 start, Vector2 current)
     {
-        bool placed = _draggingGhost;
+        bool placing = _draggingGhost;
         OnBoxCancel();
-        if (placed)
-            return;
-        float small = MathF.Max(0.07f * (Device.Dpi > 1f ? Device.Dpi : 160f), 14f);
+        float small = Device.Pixels(0.07f, atLeast: 14f);
         Vector2 size = Vector2.Abs(current - start);
         if (size.X < small && size.Y < small)
             OnTap(start);
-        else
+        else if (!placing)
             _selection.SelectInScreenRect(Rect.FromCorners(start, current), additive: false);
     }
 

@@ -146,7 +146,7 @@ public sealed partial class SelectionManager : Component
     /// <summary>All of the unit's kind that are on the screen; how many.</summary>
     public int SelectKindOnScreen(UnitController? unit)
     {
-        if (_registry == null || unit is not { IsDead: false } || unit.Team != LocalTeam)
+        if (_registry == null || !Targeting.IsAlive(unit) || unit!.Team != LocalTeam)
             return 0;
         BeginAnew();
         AddAll(other => other == unit || other.Profile.Kind == unit.Profile.Kind && OnScreen(other));
@@ -166,21 +166,11 @@ public sealed partial class SelectionManager : Component
         RaiseChanged();
     }
 
-    /// <summary>The middle of the living selected units; false when there are none.</summary>
+    /// <summary>The middle of the selected units; false when there are none.</summary>
     public bool SelectionCentre(out Vector3 centre)
     {
-        centre = Vector3.Zero;
-        int count = 0;
-        foreach (UnitController unit in _selected)
-        {
-            if (!Targeting.IsAlive(unit))
-                continue;
-            centre += unit.Position;
-            count++;
-        }
-        if (count > 0)
-            centre /= count;
-        return count > 0;
+        centre = FormationManager.CentreOf(_selected);
+        return _selected.Count > 0;
     }
 
     private bool OnScreen(UnitController unit)

@@ -6,7 +6,8 @@ public sealed partial class RTSUIManager
     private const float CreditsFlashSeconds = 0.6f, IncomeChimeGap = 2.2f, IntroSeconds = 11f;
 
     public static readonly Color CreditGold = new(1f, 0.807f, 0.329f);
-    private static readonly Color AlertPing = new Color32(255, 86, 64);
+    /// <summary>For the place on the map where something of the player's is in danger.</summary>
+    public static readonly Color AlertPing = new Color32(255, 86, 64);
 
     private UiText _roundText = null!, _objective = null!;
     private UiText _powerText = null!, _powerWarning = null!;
