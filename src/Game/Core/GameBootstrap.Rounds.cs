@@ -12,7 +12,9 @@ public sealed partial class GameBootstrap
     {
         long stamp = PerfProbe.Begin();
         _frameRate?.Sample(Time.UnscaledDelta, this);
-        if (Round == RoundState.Running && !IsPaused)
+        if (IsPaused)
+            RemindOfPause();
+        else if (Round == RoundState.Running)
             TickRound(Time.Delta);
         PerfProbe.End(PerfProbe.Sys.Other, stamp);
     }
@@ -247,6 +249,14 @@ public sealed partial class GameBootstrap
         IsPaused = true;
         if (Mode == MatchMode.Skirmish)
             Time.Scale = 0f;
+        UI.Flash(Loc.Get("pause.title"));
+    }
+
+    /// <summary>Whenever no other news is on the screen.</summary>
+    private void RemindOfPause()
+    {
+        if (UI.HintText.Length == 0)
+            UI.Flash(Loc.Get("pause.title"));
     }
 
     private void Resume()
