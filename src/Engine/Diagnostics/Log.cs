@@ -12,7 +12,10 @@ public static class Log
     public static void Warning(string message) => Write(message, "", LogSeverity.Warning);
     public static void Error(string message) => Write(message, Environment.StackTrace, LogSeverity.Error);
     public static void Exception(Exception e, string? where = null) =>
-        Write((where == null ? "" : where + ": ") + e.GetType().Name + ": " + e.Message, e.StackTrace ?? "", LogSeverity.Exception);
+        Write((where == null ? "" : where + ": ") + e.GetType().Name + ": " + e.Message, StackOf(e), LogSeverity.Exception);
+
+    /// <summary>With what lies behind it: the failed first use of a class says nothing by itself.</summary>
+    private static string StackOf(Exception e) => e.InnerException == null ? e.StackTrace ?? "" : e.ToString();
 
     private static void Write(string message, string stack, LogSeverity severity)
     {

@@ -91,7 +91,16 @@ public abstract class Component
         if (_gone)
             return;
         _gone = true;
-        RefreshActivity();
-        Destroyed();
+        try
+        {
+            RefreshActivity();
+            Destroyed();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, ToString()); // the others of its object must still be taken down
+        }
     }
+
+    public override string ToString() => $"{GetType().Name} of {Owner?.Name}";
 }

@@ -28,10 +28,7 @@ public sealed class Scene
     public void SweepDestroyed()
     {
         for (int i = 0; i < _dying.Count; i++)
-        {
-            try { _dying[i].TakeDown(); }
-            catch (Exception e) { Log.Exception(e); }
-        }
+            _dying[i].TakeDown();
         _dying.Clear();
     }
 
@@ -109,7 +106,7 @@ public sealed class Scene
                 }
                 catch (Exception e)
                 {
-                    Log.Exception(e, $"{component.GetType().Name} of {component.Owner.Name}");
+                    Log.Exception(e, component.ToString());
                 }
             }
         }

@@ -25,6 +25,7 @@ public sealed class SceneTests : IDisposable
     private sealed class Thrower : Component
     {
         protected override void Update() => throw new InvalidOperationException("on purpose");
+        protected override void Destroyed() => throw new InvalidOperationException("at the end");
     }
 
     private string TakeDiary()
@@ -71,12 +72,15 @@ public sealed class SceneTests : IDisposable
         List<string> log = [];
         void Listen(string message, string stack, LogSeverity severity) => log.Add($"{severity} {message}");
         Log.Written += Listen;
-        new SceneObject("bad").Add<Thrower>();
-        new SceneObject("good").Add<Writer>();
+        SceneObject bad = new("bad"), good = new("good", bad);
+        bad.Add<Thrower>();
+        good.Add<Writer>();
         _host.Step(0.1f);
+        bad.DestroyNow();
         Log.Written -= Listen;
         Assert.Contains("? update", Diary);
-        Assert.Contains("on purpose", Assert.Single(log));
+        Assert.Contains("? destroyed", Diary);
+        Assert.Equal(["Exception Thrower of bad: InvalidOperationException: on purpose", "Exception Thrower of bad: InvalidOperationException: at the end"], log);
     }
 
     [Fact]
