@@ -19,7 +19,7 @@ public static class CommandLine
 
     /// <summary>The word after the option as a finite number; null when it is missing or none.</summary>
     public static float? Number(string option) =>
-        float.TryParse(Value(option), CultureInfo.InvariantCulture, out float number) && float.IsFinite(number) ? number : null;
+        float.TryParse(Value(option), NumberStyles.Float, null, out float number) && float.IsFinite(number) ? number : null;
 
     private static int IndexOf(string option) =>
         Array.FindIndex(Words, 0, word => word.Equals(option, StringComparison.OrdinalIgnoreCase));

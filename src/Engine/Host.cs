@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Globalization;
 
 namespace Drovnik.Engine;
 
@@ -15,7 +14,6 @@ public abstract class Host : IDisposable
 
     protected Host()
     {
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         _quitWith = null;
         Current = this;
         Scene.Current = Scene;

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Drovnik;
 
 public static class Program
@@ -14,7 +12,6 @@ public static class Program
 
     public static int Main(string[] args)
     {
-        CultureInfo.DefaultThreadCurrentCulture = CultureInfo.CurrentCulture = CultureInfo.InvariantCulture;
         try
         {
             (int width, int height) = WindowSize();

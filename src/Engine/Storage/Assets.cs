@@ -41,7 +41,7 @@ public static class Assets
         if (words.Length != 4)
             return default;
         for (int i = 0; i < 4; i++)
-            if (!float.TryParse(words[i], NumberStyles.Float, CultureInfo.InvariantCulture, out sides[i]))
+            if (!float.TryParse(words[i], NumberStyles.Float, null, out sides[i]))
                 return default;
         return new Vector4(sides);
     }

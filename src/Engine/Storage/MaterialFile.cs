@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Drovnik.Engine;
@@ -40,7 +39,7 @@ public static class MaterialFile
         foreach (string keyword in material.Keywords.Order(StringComparer.Ordinal))
             text.Append($"keyword {keyword}\n");
         foreach ((string name, Vector4 v) in material.Values.OrderBy(pair => pair.Key, StringComparer.Ordinal))
-            text.Append(CultureInfo.InvariantCulture, $"{name} {v.X} {v.Y} {v.Z} {v.W}\n");
+            text.Append($"{name} {v.X} {v.Y} {v.Z} {v.W}\n");
         return text.ToString();
     }
 
@@ -50,5 +49,5 @@ public static class MaterialFile
         return new Vector4(At(1), At(2), At(3), At(4));
     }
 
-    private static float Number(string word) => float.Parse(word, CultureInfo.InvariantCulture);
+    private static float Number(string word) => float.Parse(word);
 }

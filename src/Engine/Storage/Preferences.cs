@@ -13,14 +13,14 @@ public static class Preferences
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
-    public static int GetInt(string key, int missing = 0) => GetNumber(key, missing, NumberStyles.AllowLeadingSign);
+    public static int GetInt(string key, int missing = 0) => GetNumber(key, missing);
 
-    public static float GetFloat(string key, float missing = 0f) => GetNumber(key, missing, NumberStyles.Float);
+    public static float GetFloat(string key, float missing = 0f) => GetNumber(key, missing);
 
     public static string GetText(string key, string missing = "") => Values.GetValueOrDefault(key, missing);
 
-    public static void Set(string key, int value) => Set(key, value.ToString(CultureInfo.InvariantCulture));
-    public static void Set(string key, float value) => Set(key, value.ToString("R", CultureInfo.InvariantCulture));
+    public static void Set(string key, int value) => Set(key, value.ToString());
+    public static void Set(string key, float value) => Set(key, value.ToString());
 
     public static void Set(string key, string value)
     {
@@ -41,11 +41,11 @@ public static class Preferences
     /// <summary>Reads the file anew at the next question.</summary>
     internal static void Forget() => (_values, _changed) = (null, false);
 
-    private static T GetNumber<T>(string key, T missing, NumberStyles style) where T : INumberBase<T>
+    private static T GetNumber<T>(string key, T missing) where T : INumberBase<T>
     {
         if (!Values.TryGetValue(key, out string? text))
             return missing;
-        if (T.TryParse(text, style, CultureInfo.InvariantCulture, out T? value) && T.IsFinite(value))
+        if (T.TryParse(text, NumberStyles.Float, null, out T? value) && T.IsFinite(value))
             return value;
         Log.Warning($"The setting \"{key}\" can't be \"{text}\" and starts anew");
         Values.Remove(key);

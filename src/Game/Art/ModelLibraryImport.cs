@@ -97,7 +97,7 @@ public sealed partial class ModelLibrary
             "Debris" => Debris,
             _ => null,
         };
-        if (family != null && int.TryParse(numbered.Groups[2].ValueSpan, NumberStyles.None, CultureInfo.InvariantCulture, out int index) && index < family.Length)
+        if (family != null && int.TryParse(numbered.Groups[2].ValueSpan, NumberStyles.None, null, out int index) && index < family.Length)
             family[index] = mesh;
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Drovnik;
 
 /// <summary>
@@ -77,7 +75,7 @@ public sealed partial class AudioDirector : Component
 
         _voices = new PoolVoice[Math.Clamp(config.SoundPoolSize, 4, 64)];
         for (int i = 0; i < _voices.Length; i++)
-            _voices[i] = new PoolVoice(CreateSource("Voice" + i.ToString("00", CultureInfo.InvariantCulture), positional: true));
+            _voices[i] = new PoolVoice(CreateSource("Voice" + i.ToString("00"), positional: true));
         _flat = CreateSource("Interface", positional: false);
         CreateBeds();
 

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Drovnik;
@@ -47,10 +46,10 @@ public static class BootDiagnostics
         {
             total += ms;
             if (ms >= ReportedMs)
-                text.Append(CultureInfo.InvariantCulture, $"{name} {ms:0} ms, ");
+                text.Append($"{name} {ms:0} ms, ");
         }
 
-        text.Append(CultureInfo.InvariantCulture, $"build {total:0} ms, engine up {_bootStart * 1000:0} ms before it");
+        text.Append($"build {total:0} ms, engine up {_bootStart * 1000:0} ms before it");
         return text.ToString();
     }
 

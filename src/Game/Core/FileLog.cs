@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Drovnik;
@@ -27,8 +26,8 @@ public static class FileLog
             string path = Storage.FullPath("dvk_log.txt");
             FileStream file = new(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite);
             StreamWriter writer = new(file, new UTF8Encoding(false)) { AutoFlush = true, NewLine = "\n" };
-            writer.WriteLine(string.Create(CultureInfo.InvariantCulture,
-                $"Drovnik {Device.AppVersion} on {Device.Model} ({Device.OperatingSystem}, {Device.GraphicsApi}, {Device.PointerBytes * 8}-bit) {DateTime.Now:yyyy-MM-dd HH:mm:ss}"));
+            writer.WriteLine($"Drovnik {Device.AppVersion} on {Device.Model} ({Device.OperatingSystem}, {Device.GraphicsApi}, "
+                + $"{Device.PointerBytes * 8}-bit) {DateTime.Now:yyyy-MM-dd HH:mm:ss}");
             _writer = writer;
             PathOnDisk = path;
             Log.Written += OnLog;
@@ -74,7 +73,7 @@ public static class FileLog
 
     public static string Line(DateTime at, string message, string stack, LogSeverity severity)
     {
-        string text = at.ToString("HH:mm:ss.fff ", CultureInfo.InvariantCulture);
+        string text = at.ToString("HH:mm:ss.fff ");
         if (severity != LogSeverity.Ordinary)
             text += severity + ": ";
         text += message;

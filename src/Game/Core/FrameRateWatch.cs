@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Drovnik;
 
 /// <summary>
@@ -30,10 +28,11 @@ public sealed class FrameRateWatch(GameConfig config)
 
         float fps = _frames / _clock;
         Vector2 size = Device.ScreenSize;
-        Log.Info(string.Create(CultureInfo.InvariantCulture,
-            $"[Drovnik] FPS {fps:0.0} avg, worst frame {_worst * 1000:0} ms, {size.X:0}x{size.Y:0}, round {game.Round}, units {game.Units?.Count ?? 0}"));
+        Log.Info($"[Drovnik] FPS {fps:0.0} avg, worst frame {_worst * 1000:0} ms, {size.X:0}x{size.Y:0}, round {game.Round}, "
+            + $"units {game.Units?.Count ?? 0}");
 
-        if (_worst < StallSeconds && Adapts(game.Tier) && !DevBench.FreezeRenderScale && game.Round == GameBootstrap.RoundState.Running && !game.IsPaused)
+        bool isPlayed = game.Round == GameBootstrap.RoundState.Running && !game.IsPaused;
+        if (_worst < StallSeconds && isPlayed && Adapts(game.Tier) && !DevBench.FreezeRenderScale)
             AdaptRenderScale(fps, game.Tier);
         (_clock, _frames, _worst) = (0f, 0, 0f);
     }
@@ -52,8 +51,8 @@ public sealed class FrameRateWatch(GameConfig config)
         float scale = Math.Clamp(MathF.Sqrt(budget / (size.X * size.Y)), 0.5f, 1f);
         _scaleCeiling = MathF.Min(scale, GraphicsTiers.StartScale(tier));
         Quality.RenderScale = _scaleCeiling;
-        Log.Info(string.Create(CultureInfo.InvariantCulture,
-            $"[Drovnik] Render scale {_scaleCeiling:0.00} for {size.X:0}x{size.Y:0}, graphics tier {tier} ({Device.GpuName}, {Device.MemoryMegabytes} MB)"));
+        Log.Info($"[Drovnik] Render scale {_scaleCeiling:0.00} for {size.X:0}x{size.Y:0}, graphics tier {tier} "
+            + $"({Device.GpuName}, {Device.MemoryMegabytes} MB)");
     }
 
     /// <summary>A slow window costs sharpness at once; it comes back after three good ones.</summary>
@@ -84,6 +83,6 @@ public sealed class FrameRateWatch(GameConfig config)
     private static void Rescale(float scale, string direction, float fps)
     {
         Quality.RenderScale = scale;
-        Log.Info(string.Create(CultureInfo.InvariantCulture, $"[Drovnik] Render scale {direction} to {scale:0.00} ({fps:0.0} fps)"));
+        Log.Info($"[Drovnik] Render scale {direction} to {scale:0.00} ({fps:0.0} fps)");
     }
 }

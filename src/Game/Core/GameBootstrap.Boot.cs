@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Drovnik;
 
 /// <summary>The start of the game, phase by phase.</summary>
@@ -274,7 +272,7 @@ public sealed partial class GameBootstrap
     {
         string bases = Config.BaseBuilding ? $"{Buildings.CountAlive(LocalTeam)} of {Buildings.Capacity} slots" : "off";
         string ai = EnemyAI is null ? "off" : Config.EnemyDifficulty.ToString();
-        return string.Create(CultureInfo.InvariantCulture, $"terrain {Map.TerrainTriangles} tris, {Map.PropCount} props, ")
+        return $"terrain {Map.TerrainTriangles} tris, {Map.PropCount} props, "
             + $"{PlayingCount} sides, {Map.StartCount} yards, "
             + $"{Units.TotalCount(LocalTeam)} mine vs {Units.HostileTotalCount(LocalTeam)} theirs, "
             + $"{Map.Obstacles.Count} obstacles, base {bases}, "

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Drovnik;
 
 /// <summary>Which match is played: its mode, seats and battlefield, and which side plays here.</summary>
@@ -86,8 +84,8 @@ public sealed partial class GameBootstrap
         RehomeBrains();
         Fog.Resize(Map.PlayHalfSize);
         UI.RebakeMinimap();
-        Log.Info(string.Create(CultureInfo.InvariantCulture,
-            $"[Drovnik] Theatre is now {Map.Profile.DisplayName} at {Numbers.Round(Config.MapSize)} m - {Map.TerrainTriangles} tris, {Map.PropCount} props, {Resources.Count} ore fields."));
+        Log.Info($"[Drovnik] Theatre is now {Map.Profile.DisplayName} at {Numbers.Round(Config.MapSize)} m - "
+            + $"{Map.TerrainTriangles} tris, {Map.PropCount} props, {Resources.Count} ore fields.");
     }
 
     /// <summary>Chooses a map. Another one than the present starts a new round on it.</summary>

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 
 namespace Drovnik;
 
@@ -49,10 +48,8 @@ public sealed partial class DevBench : Component
         _sampler.Begin();
         yield return Wait.Seconds(2.5f);
 
-        Say(string.Create(CultureInfo.InvariantCulture,
-            $"device {Device.Model} | gpu {Device.GpuName} | api {Device.GraphicsApi} | {Device.ScreenSize.X:0}x{Device.ScreenSize.Y:0} | ram {Device.MemoryMegabytes}MB")
-            + string.Create(CultureInfo.InvariantCulture,
-            $" | cpu {Device.Processors}x{ProcessorMegahertz()}MHz | scale {Quality.RenderScale:0.00} | msaa {Quality.Samples} | version {Device.AppVersion}"));
+        Say($"device {Device.Model} | gpu {Device.GpuName} | api {Device.GraphicsApi} | {Device.ScreenSize.X:0}x{Device.ScreenSize.Y:0} | ram {Device.MemoryMegabytes}MB"
+            + $" | cpu {Device.Processors}x{ProcessorMegahertz()}MHz | scale {Quality.RenderScale:0.00} | msaa {Quality.Samples} | version {Device.AppVersion}");
         MemoryReport("boot");
         PerfProbe.Immortal = !CommandLine.Has("-dvkBenchMortal");
         yield return Stage(game);
@@ -140,7 +137,7 @@ public sealed partial class DevBench : Component
         try
         {
             string? line = File.ReadLines("/proc/cpuinfo").FirstOrDefault(l => l.StartsWith("cpu MHz", StringComparison.Ordinal));
-            return line == null ? 0 : (int)float.Parse(line[(line.IndexOf(':') + 1)..], CultureInfo.InvariantCulture);
+            return line == null ? 0 : (int)float.Parse(line[(line.IndexOf(':') + 1)..]);
         }
         catch (Exception e) when (e is IOException or FormatException or UnauthorizedAccessException)
         {

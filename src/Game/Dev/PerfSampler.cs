@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Drovnik;
@@ -169,22 +168,21 @@ public sealed class PerfSampler : Component
     public static string Format(in Window w)
     {
         StringBuilder text = new(256);
-        CultureInfo culture = CultureInfo.InvariantCulture;
-        text.Append(culture, $" fps {w.AvgFps:0.0} | ms p50 {w.P50:0.0} p95 {w.P95:0.0} p99 {w.P99:0.0} max {w.Max:0}");
+        text.Append($" fps {w.AvgFps:0.0} | ms p50 {w.P50:0.0} p95 {w.P95:0.0} p99 {w.P99:0.0} max {w.Max:0}");
         if (w.Gpu >= 0f)
-            text.Append(culture, $" | cpuMain {w.MainThread:0.0} render {w.Submitting:0.0} gpu {w.Gpu:0.0}");
+            text.Append($" | cpuMain {w.MainThread:0.0} render {w.Submitting:0.0} gpu {w.Gpu:0.0}");
         text.Append(" | gc ");
         if (w.GcAllocKB >= 0f)
-            text.Append(culture, $"{w.GcAllocKB:0.0}KB/f ");
-        text.Append(culture, $"{w.GcCollections}x");
+            text.Append($"{w.GcAllocKB:0.0}KB/f ");
+        text.Append($"{w.GcCollections}x");
         if (w.HeapMB >= 0)
-            text.Append(culture, $" | mem {w.HeapMB}MB sys {w.CommittedMB}MB");
+            text.Append($" | mem {w.HeapMB}MB sys {w.CommittedMB}MB");
         if (w.ResidentMB >= 0)
-            text.Append(culture, $" rss {w.ResidentMB}MB");
+            text.Append($" rss {w.ResidentMB}MB");
         if (w.DrawCalls >= 0)
-            text.Append(culture, $" | draws {w.DrawCalls} setpass {w.MaterialSwitches} batches {w.Batches}");
+            text.Append($" | draws {w.DrawCalls} setpass {w.MaterialSwitches} batches {w.Batches}");
         if (w.Triangles >= 0)
-            text.Append(culture, $" tris {w.Triangles / 1000}k verts {w.Vertices / 1000}k casters {w.ShadowCasters}");
+            text.Append($" tris {w.Triangles / 1000}k verts {w.Vertices / 1000}k casters {w.ShadowCasters}");
         if (w.Systems.Length > 0)
             text.Append(" | ").Append(w.Systems);
         return text.ToString();
@@ -200,7 +198,7 @@ public sealed class PerfSampler : Component
             PerfProbe.Drain(system, out double total, out double peak);
             if (total > 0)
             {
-                _text.Append(CultureInfo.InvariantCulture,
+                _text.Append(
                     $"{PerfProbe.Name(system)} {total / Math.Max(1, _count):0.00}({peak:0.0}) ");
             }
         }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Drovnik;
 
 /// <summary>
@@ -25,7 +23,7 @@ public sealed class Economy : Component
     public event Action<Team, int, Vector3>? Pumped;
     public event Action<Team, int, Vector3>? ZonePaid;
 
-    public static string Format(int credits) => credits.ToString("N0", CultureInfo.InvariantCulture);
+    public static string Format(int credits) => credits.ToString("N0");
 
     public void Initialize(GameConfig? config)
     {

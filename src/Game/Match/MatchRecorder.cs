@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text;
 
 namespace Drovnik;
@@ -44,10 +43,10 @@ public sealed class MatchRecorder
         foreach (Entry entry in _entries)
         {
             MatchCommand command = entry.Command;
-            text.Append(CultureInfo.InvariantCulture, $"t={entry.Tick,6} (issued {entry.Issued})  ")
-                .Append(CultureInfo.InvariantCulture, $"{Teams.DisplayName((Team)entry.Team),-8} {command.Kind,-18}")
-                .Append(CultureInfo.InvariantCulture, $" units={entry.UnitCount} target={command.Target} sub={command.Sub}")
-                .Append(CultureInfo.InvariantCulture, $" index={command.Index} x={command.X:0.0} z={command.Z:0.0}\n");
+            text.Append($"t={entry.Tick,6} (issued {entry.Issued})  ")
+                .Append($"{Teams.DisplayName((Team)entry.Team),-8} {command.Kind,-18}")
+                .Append($" units={entry.UnitCount} target={command.Target} sub={command.Sub}")
+                .Append($" index={command.Index} x={command.X:0.0} z={command.Z:0.0}\n");
         }
 
         return text.ToString();
@@ -63,7 +62,7 @@ public sealed class MatchRecorder
             return null;
 
         string id = MatchId[..Math.Min(8, MatchId.Length)];
-        string name = string.Create(CultureInfo.InvariantCulture, $"{Folder}/{DateTime.UtcNow:yyyyMMdd-HHmmss}-{id}.log");
+        string name = $"{Folder}/{DateTime.UtcNow:yyyyMMdd-HHmmss}-{id}.log";
         if (!Storage.Write(name, Dump(header)))
         {
             Log.Warning("[Drovnik] Could not write the command log: " + name);

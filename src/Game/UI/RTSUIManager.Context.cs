@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Runtime.CompilerServices;
 using System.Text;
 
@@ -289,7 +288,7 @@ public sealed partial class RTSUIManager
         else if (unit.CanBuild)
             Stat(3, L("hud.val.yes"), "BUILDS");
         else if (unit.Armed)
-            Stat(3, L("unit.s", unit.AttackCooldown.ToString("0.0", CultureInfo.InvariantCulture)), "RELOAD");
+            Stat(3, L("unit.s", unit.AttackCooldown.ToString("0.0")), "RELOAD");
         else
             Stat(3, Metres(unit.VisionRange), "SIGHT");
     }

@@ -235,7 +235,7 @@ public sealed partial class RTSUIManager
         Flash(L(Alerts.LastWasBuilding ? "hud.alert.base" : "hud.alert.units"), UIFactory.HostileRed);
         PingMinimap(at, AlertPing);
         AudioDirector.CueFlat(SoundId.Alert, 0.8f);
-        Log.Info(FormattableString.Invariant($"[Drovnik] Under-attack warning: {Alerts.LastDetail} at {at.X:F0},{at.Z:F0}"));
+        Log.Info($"[Drovnik] Under-attack warning: {Alerts.LastDetail} at {at.X:F0},{at.Z:F0}");
     }
 
     /// <summary>False when there has been no alert in this round.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Drovnik.Tests;
 
 public sealed class RTSTouchInputTests : IDisposable
@@ -33,7 +31,7 @@ public sealed class RTSTouchInputTests : IDisposable
         }
 
         private void Note(string what, params object[] details) =>
-            Heard.Add(what + string.Concat(details.Select(d => " " + (d is Vector2 v ? $"{v.X:0},{v.Y:0}" : d is float f ? f.ToString("0.####", CultureInfo.InvariantCulture) : d))));
+            Heard.Add(what + string.Concat(details.Select(d => " " + (d is Vector2 v ? $"{v.X:0},{v.Y:0}" : d is float f ? f.ToString("0.####") : d))));
 
         public bool IsPointerOverUI(Vector2 p) => Interface.Contains(p);
         public void OnUIPointerDown(Vector2 p) => Note("ui down", p);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using L = Drovnik.Loc;
 
 namespace Drovnik;
@@ -75,7 +74,7 @@ public static partial class Names
         return Lookup(key + profile.ShortName, name(profile));
     }
 
-    private static string Lookup(string key, string fallback) => Exact(key.ToLower(CultureInfo.InvariantCulture), fallback);
+    private static string Lookup(string key, string fallback) => Exact(key.ToLowerInvariant(), fallback);
 
     private static string Exact(string key, string fallback) => L.Has(key) ? L.Get(key) : fallback;
 }
