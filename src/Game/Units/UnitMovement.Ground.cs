@@ -11,6 +11,12 @@ public sealed partial class UnitMovement
     private const float PathMetres = 0.25f;
     private const int MostUnsticks = 6;
 
+    /// <summary>Metres from its place at which a unit may stop because others hold the place.</summary>
+    private const float CrowdReach = 24f;
+
+    /// <summary>Metres a second. A weaker push doesn't move a unit that stands, so that a crowd comes to rest.</summary>
+    private const float Footing = 0.3f;
+
     private Vector3 _smoothNormal = Vector3.UnitY;
 
     // The route: a field that leads to the group's goal, and the point on it to head for now.
@@ -161,7 +167,7 @@ public sealed partial class UnitMovement
         if (!_hasOrder && _obstacles != null)
             push += _obstacles.Repulsion(position, _profile.Radius, 0.6f * _config.ObstacleAvoidStrength);
 
-        return push;
+        return _hasOrder || push.LengthSquared() > Footing * Footing ? push : Vector2.Zero;
     }
 
     /// <summary>Takes the step, or slides along the shore, or stays.</summary>
@@ -285,16 +291,17 @@ public sealed partial class UnitMovement
         else
             _noProgress += dt;
 
+        bool near = distance < MathF.Max(2f, 1.3f * _profile.Radius);
         bool stalled = false;
         _window += dt;
         if (_window >= 3f)
         {
             stalled = Vector2.DistanceSquared(position, _windowStart) < 1f;
+            near |= _crowded && distance < CrowdReach && _registry!.IsTaken(_destination, _profile.Radius);
             _window = 0f;
             _windowStart = position;
         }
 
-        bool near = distance < MathF.Max(2f, 1.3f * _profile.Radius);
         if (stalled || _noProgress >= 15f || _crowded && near && _noProgress >= 3f)
             Free(near);
     }
@@ -306,6 +313,7 @@ public sealed partial class UnitMovement
         _bestDistance = float.MaxValue;
         if (near || _unstickTries >= MostUnsticks)
         {
+            EndedInCrowd = _crowded;
             ClearOrder();
             return;
         }

@@ -297,7 +297,7 @@ public sealed class UnitOrders
 
     private void FollowLegs()
     {
-        if (!IsNear(_goal) || _owner.Movement.HasOrder)
+        if (_owner.Movement.HasOrder || !HasReached(_goal))
         {
             Resume(_goal, _groupGoal);
             return;
@@ -322,7 +322,7 @@ public sealed class UnitOrders
     private void WalkPatrol()
     {
         Vector3 end = _towardsB ? _patrolB : _patrolA;
-        if (!IsNear(end))
+        if (!HasReached(end))
         {
             Resume(end, end);
             return;
@@ -379,7 +379,10 @@ public sealed class UnitOrders
         return _patrolA + way * Numbers.Clamp01(Vector3.Dot((from - _patrolA) with { Y = 0f }, way) / squared);
     }
 
-    private bool IsNear(Vector3 point) => Targeting.PlanarDistance(_owner.Position, point) <= Arrive;
+    /// <summary>At the point, or stopped on the way there by those who stand around it.</summary>
+    private bool HasReached(Vector3 point) =>
+        Targeting.PlanarDistance(_owner.Position, point) <= Arrive
+        || _owner.Movement.EndedInCrowd && IsHeadedFor(point);
 
     private void HeadFor(Vector3 goal, Vector3 groupGoal)
     {
@@ -391,9 +394,11 @@ public sealed class UnitOrders
     /// <summary>Sets out again, unless the unit is on its way there already.</summary>
     private void Resume(Vector3 point, Vector3 goal)
     {
-        if (!_owner.Movement.HasOrder || Targeting.PlanarDistance(_owner.Movement.Destination, point) > 2f)
+        if (!_owner.Movement.HasOrder || !IsHeadedFor(point))
             Route(point, goal);
     }
+
+    private bool IsHeadedFor(Vector3 point) => Targeting.PlanarDistance(_owner.Movement.Destination, point) <= 2f;
 
     private void Route(Vector3 point, Vector3 goal)
     {

@@ -31,6 +31,22 @@ public sealed class UnitMovementTests
         Assert.False(howitzer.Movement.HasOrder);
     }
 
+    [Fact]
+    public void A_unit_stops_before_a_crowd_that_holds_its_place()
+    {
+        Battlefield field = new();
+        for (int i = 0; i < 49; i++)
+            field.Add(UnitKind.Vanguard, Team.Player, i % 7 * 2.8f - 8.4f, i / 7 * 2.8f - 8.4f);
+
+        UnitController late = field.Add(UnitKind.Bulwark, Team.Player, 0, -25);
+        late.Orders!.AttackMove(Vector3.Zero);
+        field.Run(15);
+        Assert.Equal(StandingOrder.None, late.Orders.Kind);
+        Vector3[] places = [.. field.Registry.All.Select(unit => unit.Position)];
+        field.Run(10);
+        Assert.Equal(places, field.Registry.All.Select(unit => unit.Position));
+    }
+
     /// <summary>The group goes to a point before the building, one of its units to a place behind it.</summary>
     [Fact]
     public void A_place_behind_a_building_is_reached_round_it()
