@@ -14,7 +14,8 @@ internal static class DrawMeter
     {
         Quality.FrameRate = 0;
         using WindowHost host = new("Drawing", 1280, 720, visible: false);
-        (Quality.ShadowCascades, Quality.ShadowDistance) = (1, 120f);
+        (Quality.RenderScale, Quality.Samples) = (0.75f, 1); // not the pixels are measured, but what comes before them
+        (Quality.ShadowCascades, Quality.ShadowMapSize, Quality.ShadowDistance) = (1, 1024, 120f);
         RenderSettings.Fog = false;
         Stage stage = new(host);
         BareLoop bare = new(host, stage);

@@ -5,6 +5,8 @@ namespace Drovnik.Engine;
 /// <summary>The game in a window of the desktop, or, where there is no screen, drawn into memory.</summary>
 public sealed class WindowHost : Host
 {
+    private static readonly string[] SoftwareRenderers = ["llvmpipe", "softpipe", "software", "GDI Generic", "Basic Render"];
+
     private readonly Window _window;
     private readonly Graphics _graphics;
     private readonly SceneRenderer _renderer;
@@ -25,16 +27,9 @@ public sealed class WindowHost : Host
         _gpuClock = new GpuClock(gl);
         Device.GpuName = gl.Name;
         Device.GraphicsApi = "OpenGL " + gl.Version;
-        Device.IsSoftwareRenderer = gl.Name.Contains("llvmpipe", StringComparison.OrdinalIgnoreCase)
-            || gl.Name.Contains("softpipe", StringComparison.OrdinalIgnoreCase) || gl.Name.Contains("software", StringComparison.OrdinalIgnoreCase)
-            || gl.Name.Contains("GDI Generic", StringComparison.OrdinalIgnoreCase) || gl.Name.Contains("Basic Render", StringComparison.OrdinalIgnoreCase);
-        if (Device.IsSoftwareRenderer && !WantsFullQuality)
-            Quality.LowerForSoftwareRenderer();
+        Device.IsSoftwareRenderer = SoftwareRenderers.Any(name => gl.Name.Contains(name, StringComparison.OrdinalIgnoreCase));
         _speaker = new Speaker(Sound);
     }
-
-    /// <summary>A picture shows what a player's machine shows, however long it takes.</summary>
-    private static bool WantsFullQuality => CommandLine.Has("-dvkShot") || "high".Equals(CommandLine.Value("-dvkTier"), StringComparison.OrdinalIgnoreCase);
 
     /// <summary>For measurements, which draw past the scene.</summary>
     internal Graphics Graphics => _graphics;

@@ -30,13 +30,6 @@ public static class Quality
     /// <summary>Frames a second that the host allows; 0 for as many as there can be.</summary>
     public static int FrameRate { get; set; } = 60;
     public static bool SunShadows { get; set; } = true;
-
-    /// <summary>Defaults for a machine that draws with its processor: the game stays playable there.</summary>
-    internal static void LowerForSoftwareRenderer()
-    {
-        (RenderScale, Samples, LightLimit) = (0.75f, 1, 2);
-        (ShadowMapSize, ShadowCascades, ShadowDistance) = (1024, 1, 60f);
-    }
 }
 
 /// <summary>Values that the picture is finished with. Volumes merge value by value, the higher priority wins; null leaves a value alone.</summary>

@@ -39,6 +39,7 @@ public abstract class StagedScene : Component
 
     protected override void Created()
     {
+        GraphicsTiers.Apply(GraphicsTiers.Detect(), config: null, sun: null, terrain: null);
         Camera = new SceneObject("Camera", Owner).Add<Camera>(camera => camera.Dithering = true);
         Sun = new SceneObject("Sun", Owner).Add<SunLight>();
         LateMorning();
