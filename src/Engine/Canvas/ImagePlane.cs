@@ -7,11 +7,13 @@ internal readonly record struct ImagePlane(Vector2 Origin, Vector2 AxisX, Vector
     public static ImagePlane Of(Rect rect, in Matrix3x2 toScreen)
     {
         Vector2 origin = Vector2.Transform(rect.Min, toScreen);
-        Vector2 x = Vector2.Transform(new Vector2(rect.MaxX, rect.Y), toScreen), y = Vector2.Transform(new Vector2(rect.X, rect.MaxY), toScreen);
+        Vector2 x = Vector2.Transform(new Vector2(rect.MaxX, rect.Y), toScreen);
+        Vector2 y = Vector2.Transform(new Vector2(rect.X, rect.MaxY), toScreen);
         if (toScreen.M12 != 0f || toScreen.M21 != 0f)
             return new ImagePlane(origin, x - origin, y - origin);
         float left = MathF.Round(origin.X), bottom = MathF.Round(origin.Y);
-        return new ImagePlane(new Vector2(left, bottom), new Vector2(Whole(x.X, left, x.X - origin.X), 0f), new Vector2(0f, Whole(y.Y, bottom, y.Y - origin.Y)));
+        float width = Whole(x.X, left, x.X - origin.X), height = Whole(y.Y, bottom, y.Y - origin.Y);
+        return new ImagePlane(new Vector2(left, bottom), new Vector2(width, 0f), new Vector2(0f, height));
     }
 
     private static float Whole(float end, float start, float length)

@@ -65,11 +65,15 @@ public static class SpriteAtlas
         int halfWidth = (width + 1) / 2, halfHeight = (height + 1) / 2;
         Color32[] half = new Color32[halfWidth * halfHeight];
         for (int y = 0; y < halfHeight; y++)
+        {
+            ReadOnlySpan<Color32> lower = pixels.Slice(y * 2 * width, width);
+            ReadOnlySpan<Color32> upper = pixels.Slice(Math.Min(y * 2 + 1, height - 1) * width, width);
             for (int x = 0; x < halfWidth; x++)
             {
-                int right = Math.Min(x * 2 + 1, width - 1), top = Math.Min(y * 2 + 1, height - 1);
-                half[y * halfWidth + x] = Mean(pixels[y * 2 * width + x * 2], pixels[y * 2 * width + right], pixels[top * width + x * 2], pixels[top * width + right]);
+                int left = x * 2, right = Math.Min(left + 1, width - 1);
+                half[y * halfWidth + x] = Mean(lower[left], lower[right], upper[left], upper[right]);
             }
+        }
         return Add(name, halfWidth, halfHeight, half, border / 2f);
     }
 

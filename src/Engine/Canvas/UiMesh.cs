@@ -123,7 +123,7 @@ internal sealed class UiMesh(string name) : Asset(name)
         if (Batches.Count > 0)
         {
             UiBatch last = Batches[^1];
-            if (last.Clip == clip && (decoded == null || last.Decoded == null || last.Decoded == decoded) && (plain == null || last.Plain == null || last.Plain == plain))
+            if (last.Clip == clip && GoTogether(last.Decoded, decoded) && GoTogether(last.Plain, plain))
             {
                 last.QuadCount += stamp.QuadCount;
                 last.Units |= stamp.Units;
@@ -138,6 +138,8 @@ internal sealed class UiMesh(string name) : Asset(name)
             FirstQuad = stamp.FirstQuad, QuadCount = stamp.QuadCount, Clip = clip, Units = stamp.Units, Decoded = decoded, Plain = plain,
         });
     }
+
+    private static bool GoTogether(Texture? a, Texture? b) => a == null || b == null || a == b;
 
     // ---- for the graphic that is being written
 

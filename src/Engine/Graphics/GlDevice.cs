@@ -64,9 +64,10 @@ internal sealed unsafe class GlDevice
 
     private void Fill<T>(BufferTargetARB target, uint buffer, ReadOnlySpan<T> data, BufferUse use) where T : unmanaged
     {
+        BufferUsageARB usage = use == BufferUse.Static ? BufferUsageARB.StaticDraw : BufferUsageARB.StreamDraw;
         _gl.BindBuffer(target, buffer);
         fixed (T* first = data)
-            _gl.BufferData(target, (nuint)(data.Length * sizeof(T)), first, use == BufferUse.Static ? BufferUsageARB.StaticDraw : BufferUsageARB.StreamDraw);
+            _gl.BufferData(target, (nuint)(data.Length * sizeof(T)), first, usage);
     }
 
     public void RefillVertices<T>(uint buffer, int firstByte, ReadOnlySpan<T> data) where T : unmanaged
@@ -103,11 +104,14 @@ internal sealed unsafe class GlDevice
     {
         switch (type)
         {
-            case AttributeType.Float: _gl.VertexAttribPointer(location, count, VertexAttribPointerType.Float, false, (uint)stride, (nint)offset); break;
-            case AttributeType.PackedNormal: _gl.VertexAttribPointer(location, 4, VertexAttribPointerType.Int2101010Rev, true, (uint)stride, (nint)offset); break;
-            case AttributeType.Bytes: _gl.VertexAttribPointer(location, count, VertexAttribPointerType.UnsignedByte, true, (uint)stride, (nint)offset); break;
+            case AttributeType.Float: AsFloats(count, VertexAttribPointerType.Float, normalized: false); break;
+            case AttributeType.PackedNormal: AsFloats(4, VertexAttribPointerType.Int2101010Rev, normalized: true); break;
+            case AttributeType.Bytes: AsFloats(count, VertexAttribPointerType.UnsignedByte, normalized: true); break;
             case AttributeType.UInt: _gl.VertexAttribIPointer(location, count, VertexAttribIType.UnsignedInt, (uint)stride, (nint)offset); break;
         }
+
+        void AsFloats(int numbers, VertexAttribPointerType stored, bool normalized) =>
+            _gl.VertexAttribPointer(location, numbers, stored, normalized, (uint)stride, (nint)offset);
     }
 
     // ---- drawing

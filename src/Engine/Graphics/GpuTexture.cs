@@ -46,7 +46,7 @@ internal sealed class GpuTexture(Graphics graphics)
         if (_version == 0)
             _gl.TextureStorage<Color32>(texture.IsSrgb ? PixelLayout.Srgb8 : PixelLayout.Rgba8, texture.Width, texture.Height, texture.Pixels);
         else if (texture.ChangedTo > texture.ChangedFrom)
-            _gl.TextureRows(texture.Width, texture.ChangedFrom, texture.ChangedTo - texture.ChangedFrom, texture.Pixels.AsSpan(texture.ChangedFrom * texture.Width));
+            SendRows(texture, texture.ChangedFrom, texture.ChangedTo - texture.ChangedFrom);
         texture.ForgetChanges();
         if (texture.HasMipmaps)
             _gl.MakeMipmaps();
@@ -54,6 +54,9 @@ internal sealed class GpuTexture(Graphics graphics)
         if (texture.ReleaseAfterUpload)
             texture.ReleasePixels();
     }
+
+    private void SendRows(Texture texture, int first, int count) =>
+        _gl.TextureRows(texture.Width, first, count, texture.Pixels.AsSpan(first * texture.Width, count * texture.Width));
 
     public void Delete() => _gl.DeleteTexture(_id);
 }

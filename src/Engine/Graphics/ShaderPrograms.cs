@@ -60,7 +60,8 @@ internal sealed class ShaderPrograms(Graphics graphics)
         };
         string head = Head(features);
         string before = vertex is "surface" or "shadow" ? Read("common.glsl") : "";
-        uint program = graphics.Gl.CreateProgram($"{name} ({features})", head + before + Read(vertex + ".vert"), head + string.Concat(fragment.Select(Read)));
+        uint program = graphics.Gl.CreateProgram($"{name} ({features})",
+            head + before + Read(vertex + ".vert"), head + string.Concat(fragment.Select(Read)));
         graphics.State.Use(program);
         graphics.Gl.BindBlock(program, "Frame", UniformSlots.Frame);
         graphics.Gl.BindBlock(program, "Lamps", UniformSlots.Lamps);

@@ -49,8 +49,9 @@ public static class Assets
     /// <summary>A material as a file describes it; see <see cref="MaterialFile"/>.</summary>
     public static Material? Material(string path) => Load(FindFile(path, ".material"), MaterialFile.Read);
 
-    public static AudioClip? Sound(string path) => Load(FindFile(path, ".wav", ".ogg"), file =>
-        Path.GetExtension(file) == ".wav" ? WavFile.Read(Path.GetFileName(path), File.ReadAllBytes(file)) : OggFile.Read(Path.GetFileName(path), file));
+    public static AudioClip? Sound(string path) => Load(FindFile(path, ".wav", ".ogg"), file => Path.GetExtension(file) == ".wav"
+        ? WavFile.Read(Path.GetFileName(path), File.ReadAllBytes(file))
+        : OggFile.Read(Path.GetFileName(path), file));
 
     public static Mesh? Mesh(string path) => Load(FindFile(path, ".glb"), ModelFile.Read)?.FirstOrDefault();
 

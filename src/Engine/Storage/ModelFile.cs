@@ -20,7 +20,9 @@ internal static class ModelFile
         static Vector3 Flip(Vector3 v) => new(v.X, v.Y, -v.Z);
         Vector3[] positions = [.. part.GetVertexAccessor("POSITION").AsVector3Array().Select(Flip)];
         Vector3[]? normals = part.GetVertexAccessor("NORMAL") is { } n ? [.. n.AsVector3Array().Select(Flip)] : null;
-        Vector2[] uv = part.GetVertexAccessor("TEXCOORD_0") is { } t ? [.. t.AsVector2Array().Select(c => new Vector2(c.X, 1f - c.Y))] : new Vector2[positions.Length];
+        Vector2[] uv = part.GetVertexAccessor("TEXCOORD_0") is { } t
+            ? [.. t.AsVector2Array().Select(c => new Vector2(c.X, 1f - c.Y))]
+            : new Vector2[positions.Length];
         List<int> indices = [];
         foreach ((int a, int b, int c) in part.GetTriangleIndices())
             indices.AddRange([a, b, c]);

@@ -26,9 +26,8 @@ public static class Storage
         if (_folder.Length > 0)
             return;
         string? moved = Environment.GetEnvironmentVariable(FolderVariable);
-        Folder = !string.IsNullOrWhiteSpace(moved)
-            ? Path.GetFullPath(moved)
-            : Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "Drovnik");
+        string usual = Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify);
+        Folder = string.IsNullOrWhiteSpace(moved) ? Path.Combine(usual, "Drovnik") : Path.GetFullPath(moved);
     }
 
     public static string FullPath(string name) => Path.Combine(_folder, name);
@@ -36,7 +35,8 @@ public static class Storage
     public static bool Exists(string name) => File.Exists(FullPath(name));
 
     /// <summary>Null when it isn't there or can't be read.</summary>
-    public static string? ReadText(string name) => ReadBytes(name) is { } bytes ? System.Text.Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF') : null;
+    public static string? ReadText(string name) =>
+        ReadBytes(name) is { } bytes ? System.Text.Encoding.UTF8.GetString(bytes).TrimStart('\uFEFF') : null;
 
     /// <inheritdoc cref="ReadText"/>
     public static byte[]? ReadBytes(string name) =>

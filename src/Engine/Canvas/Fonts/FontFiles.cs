@@ -13,11 +13,13 @@ internal static class FontFiles
     /// <summary>A face within a file, with the names by which it can be asked for.</summary>
     private sealed record Entry(string Path, int Index, string Family, string Style, string FullName)
     {
-        public bool IsBold => Style.Contains("Bold", StringComparison.OrdinalIgnoreCase) && !Style.Contains("Semi", StringComparison.OrdinalIgnoreCase);
-        public bool IsSlanted => Style.Contains("Italic", StringComparison.OrdinalIgnoreCase) || Style.Contains("Oblique", StringComparison.OrdinalIgnoreCase);
+        public bool IsBold => IsStyled("Bold") && !IsStyled("Semi");
+        public bool IsSlanted => IsStyled("Italic") || IsStyled("Oblique");
+
         public bool IsCalled(string name) =>
-            name.Equals(Family, StringComparison.OrdinalIgnoreCase) || name.Equals(FullName, StringComparison.OrdinalIgnoreCase)
-            || name.Equals(System.IO.Path.GetFileNameWithoutExtension(Path), StringComparison.OrdinalIgnoreCase);
+            new[] { Family, FullName, System.IO.Path.GetFileNameWithoutExtension(Path) }.Contains(name, StringComparer.OrdinalIgnoreCase);
+
+        private bool IsStyled(string word) => Style.Contains(word, StringComparison.OrdinalIgnoreCase);
     }
 
     private static readonly Dictionary<(string, bool), Face?> Opened = [];
