@@ -21,8 +21,9 @@ internal static class BaseMeter
     public static void Run(int vehicles)
     {
         using HeadlessHost host = new();
-        UnitSpawnContext context = MakeServices();
-        BuildingRegistry buildings = context.Buildings!;
+        BattleStage stage = new(null, new SceneObject("Camera").Add<Camera>(), 0);
+        BuildingRegistry buildings = stage.AddBuildings();
+        UnitSpawnContext context = stage.Context;
         for (int i = 0; i < buildings.Capacity; i++)
         {
             BuildingController building = buildings.Place(Mix[i / 8 % Mix.Length], (Team)(i % Teams.Count), Spot(i), i * 15f, true)!;
@@ -66,28 +67,4 @@ internal static class BaseMeter
     }
 
     private static Vector3 Spot(int index) => new((index % 12 - 5.5f) * 22f, 0f, (index / 12 % 8 - 3.5f) * 22f);
-
-    private static UnitSpawnContext MakeServices()
-    {
-        GameConfig config = new();
-        UnitSpawnContext context = new()
-        {
-            Config = config,
-            Models = new ModelLibrary(),
-            Materials = MaterialLibrary.Of(new GameConfig()),
-            Ground = new HeightField(129, 600, -5),
-            Obstacles = new ObstacleField(8),
-            Economy = new SceneObject("Economy").Add<Economy>(),
-            Registry = new SceneObject("Units").Add<UnitRegistry>(),
-            Buildings = new SceneObject("Buildings").Add<BuildingRegistry>(),
-            Effects = new SceneObject("Effects").Add<EffectPool>(),
-            Projectiles = new SceneObject("Projectiles").Add<ProjectilePool>(),
-        };
-        context.Economy.Initialize(config);
-        context.Effects.Initialize(context.Models, context.Materials, context.Ground, config, config.EffectPoolSize);
-        context.Projectiles.Initialize(context.Models, context.Materials, config, context.Effects, config.ProjectilePoolSize);
-        context.Buildings.Initialize(config, context.Models, context.Materials, context.Ground, context.Obstacles, context.Effects,
-            null, null, context.Registry, context.Projectiles, context.Economy);
-        return context;
-    }
 }

@@ -1,25 +1,52 @@
-using BenchmarkDotNet.Running;
 using Drovnik;
 using Drovnik.Bench;
 
-if (args is ["battle", ..])
-    BattleMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 400);
-else if (args is ["bases", ..])
-    BaseMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 500);
-else if (args is ["sound", var file, ..])
-    SoundMeter.Run(file, args.Length > 2 ? int.Parse(args[2]) : 70);
-else if (args is ["overlay", ..])
-    OverlayMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 400);
-else if (args is ["brains", ..])
-    BrainMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 100);
-else if (args is ["match", var map, .. var levels])
-    MachineMatch.Watch(new(int.Parse(map), [.. levels.Select(level => Enum.Parse<AIDifficulty>(level, ignoreCase: true))], KeepsVictim: true), 60f);
-else if (args is ["levels", ..])
-    LevelMeter.Run(args.Length > 1 ? int.Parse(args[1]) : 20, args.Length > 2 ? int.Parse(args[2]) : Math.Max(1, Environment.ProcessorCount / 2),
-        args.Length > 3 ? Enum.Parse<AIDifficulty>(args[3], ignoreCase: true) : null);
-else if (args is ["level", var level, var number, ..])
-    LevelMeter.Play(Enum.Parse<AIDifficulty>(level), int.Parse(number), watch: args.Length > 3);
-else if (args is ["draw"])
-    DrawMeter.Run();
-else
-    BenchmarkSwitcher.FromAssembly(typeof(Program).Assembly).Run(args);
+switch (args.FirstOrDefault())
+{
+    case "battle":
+        BattleMeter.Run(unitsASide: Number(1, 400));
+        break;
+    case "bases":
+        BaseMeter.Run(vehicles: Number(1, 500));
+        break;
+    case "brains":
+        BrainMeter.Run(unitsASide: Number(1, 100));
+        break;
+    case "overlay":
+        OverlayMeter.Run(unitsASide: Number(1, 400));
+        break;
+    case "draw":
+        DrawMeter.Run();
+        break;
+    case "sound" when args.Length > 1:
+        SoundMeter.Run(args[1], unitsASide: Number(2, 70));
+        break;
+    case "match" when args.Length > 2:
+        MachineMatch.Watch(new(Number(1, 0), [.. args[2..].Select(Level)], KeepsVictim: true), 60f);
+        break;
+    case "levels":
+        LevelMeter.Run(matches: Number(1, 20), atOnce: Number(2, Math.Max(1, Environment.ProcessorCount / 2)), args.Length > 3 ? Level(args[3]) : null);
+        break;
+    case "level" when args.Length > 2:
+        LevelMeter.Play(Level(args[1]), Number(2, 0), watch: args.Length > 3);
+        break;
+    default:
+        Console.WriteLine("""
+            Measures parts of the game; what stands in brackets may be left out.
+
+            battle [units a side]             a step of the whole game
+            bases [vehicles]                  buildings, and keeping vehicles out of them
+            brains [units a side]             the machine sides' thinking
+            overlay [units a side]            what lies over the battle
+            draw                              the renderer, against a bare loop
+            sound FILE.wav [units a side]     how loud a battle is
+            match MAP LEVEL...                one match of machine sides, minute by minute
+            levels [matches] [at once] [one]  how often each level beats the one below it
+            level LEVEL NUMBER [watch]        one match of those
+            """);
+        break;
+}
+
+int Number(int place, int usual) => args.Length > place ? int.Parse(args[place]) : usual;
+
+static AIDifficulty Level(string name) => Enum.Parse<AIDifficulty>(name, ignoreCase: true);

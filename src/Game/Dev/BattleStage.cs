@@ -37,6 +37,17 @@ public sealed class BattleStage
         }
     }
 
+    /// <summary>Lets buildings stand on the field too.</summary>
+    public BuildingRegistry AddBuildings()
+    {
+        Economy economy = Context.Economy = Add<Economy>("Economy");
+        economy.Initialize(Context.Config);
+        BuildingRegistry buildings = Context.Buildings = Add<BuildingRegistry>("Buildings");
+        buildings.Initialize(Context.Config, Context.Models, Context.Materials, Context.Ground!, Context.Obstacles!,
+            Context.Effects, Context.Camera, null, Registry, Context.Projectiles, economy);
+        return buildings;
+    }
+
     private T Add<T>(string name) where T : Component, new() => new SceneObject(name, _parent).Add(new T());
 
     private UnitSpawnContext MakeServices(Camera camera)

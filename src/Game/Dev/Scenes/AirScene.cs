@@ -17,11 +17,9 @@ public sealed class AirScene : StagedScene
 
     protected override void Build()
     {
-        _context = new BattleStage(Owner, Camera, 0).Context;
-        _context.Buildings = new SceneObject("Buildings", Owner).Add<BuildingRegistry>();
-        _context.Buildings.Initialize(_context.Config, _context.Models, _context.Materials, _context.Ground!, _context.Obstacles!,
-            _context.Effects, Camera, null, _context.Registry, _context.Projectiles, null);
-        _context.Buildings.Place(BuildingKind.Airfield, Team.Player, Vector3.Zero, 0f, instant: true);
+        BattleStage stage = new(Owner, Camera, 0);
+        _context = stage.Context;
+        stage.AddBuildings().Place(BuildingKind.Airfield, Team.Player, Vector3.Zero, 0f, instant: true);
 
         for (int i = 0; i < Aircraft.Length; i++)
             _aircraft.Add(Add(Aircraft[i], Team.Player, new Vector3(-12f + 8f * i, 0f, -14f)));

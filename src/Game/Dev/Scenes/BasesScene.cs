@@ -8,10 +8,6 @@ public sealed class BasesScene : StagedScene
 {
     private const float Gap = 17f;
 
-    private readonly GameConfig _config = new() { RequireBuilders = false, LowPowerRate = 0.02f };
-    private readonly ModelLibrary _models = new();
-    private readonly MaterialLibrary _materials = MaterialLibrary.Of(new GameConfig());
-    private readonly HeightField _ground = new(17, 400f, -5f);
     private BuildingRegistry _buildings = null!;
     private SupportPowers _powers = null!;
 
@@ -19,18 +15,12 @@ public sealed class BasesScene : StagedScene
     {
         AddGround(new Color(0.46f, 0.5f, 0.36f));
         (Center, Distance, Yaw, Pitch) = (new Vector3(0f, 0f, -10f), 78f, -16f, 44f);
-        ObstacleField obstacles = new(8f);
-        EffectPool effects = New<EffectPool>();
-        effects.Initialize(_models, _materials, _ground, _config, _config.EffectPoolSize);
-        ProjectilePool shots = New<ProjectilePool>();
-        shots.Initialize(_models, _materials, _config, effects, _config.ProjectilePoolSize);
-        UnitRegistry units = New<UnitRegistry>();
-        Economy economy = New<Economy>();
-        economy.Initialize(_config);
-        _buildings = New<BuildingRegistry>();
-        _buildings.Initialize(_config, _models, _materials, _ground, obstacles, effects, Camera, null, units, shots, economy);
-        _powers = New<SupportPowers>();
-        _powers.Initialize(_config, _buildings, units, shots, effects, _ground);
+        BattleStage stage = new(Owner, Camera, 0);
+        UnitSpawnContext context = stage.Context;
+        (context.Config.RequireBuilders, context.Config.LowPowerRate) = (false, 0.02f);
+        _buildings = stage.AddBuildings();
+        _powers = new SceneObject("Powers", Owner).Add<SupportPowers>();
+        _powers.Initialize(context.Config, _buildings, context.Registry, context.Projectiles!, context.Effects!, context.Ground!);
 
         for (int i = 0; i < BuildingProfile.KindCount; i++)
             Place(i, 0, (BuildingKind)i, 1f, true);
@@ -61,6 +51,4 @@ public sealed class BasesScene : StagedScene
     }
 
     private static void Wound(BuildingController building, float share) => building.ApplyDamage(building.Health!.Max * share, null);
-
-    private T New<T>() where T : Component, new() => new SceneObject(typeof(T).Name, Owner).Add<T>();
 }
