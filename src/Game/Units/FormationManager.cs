@@ -74,81 +74,13 @@ public static class FormationManager
         }
     }
 
-    /// <summary>Gives each unit the nearest free slot, to go there straight.</summary>
-    public static void AssignSlots(IReadOnlyList<UnitController> units, List<Vector3> slots, Vector3 facing) =>
-        AssignSlots(units, slots, facing, null);
-
-    /// <summary>Gives each unit the nearest free slot, all on the route that leads to <paramref name="orderPoint"/>.</summary>
-    public static void AssignSlots(IReadOnlyList<UnitController> units, List<Vector3> slots, Vector3 facing, Vector3? orderPoint)
+    /// <summary>The middle of the units; the origin when there are none.</summary>
+    public static Vector3 CentreOf(IReadOnlyList<UnitController> units)
     {
-        int count = Math.Min(units.Count, slots.Count);
-        if (count == 0)
-            return;
-
-        SortPairs(units, slots, count);
-        Clear(ref _unitTaken, count);
-        Clear(ref _slotTaken, count);
-
-        // The closest pairs first, so that units don't cross each other's paths.
-        for (int i = 0, left = count; left > 0; i++)
-        {
-            (int unit, int slot) = Math.DivRem(_pair[i], count);
-            if (_unitTaken[unit] || _slotTaken[slot])
-                continue;
-
-            _unitTaken[unit] = _slotTaken[slot] = true;
-            left--;
-            if (orderPoint is { } goal)
-                units[unit].Movement.SetRoute(slots[slot], facing, goal);
-            else
-                units[unit].Movement.SetDestination(slots[slot], facing);
-        }
-    }
-
-    /// <summary>Room for the widest of the group's ground units.</summary>
-    public static float SpacingFor(IReadOnlyList<UnitController> units, GameConfig config)
-    {
-        float widest = 0f;
+        Vector3 sum = Vector3.Zero;
         for (int i = 0; i < units.Count; i++)
-            if (!units[i].Profile.Flies)
-                widest = MathF.Max(widest, units[i].Profile.Radius);
-
-        return MathF.Max(config.FormationSpacing, 2f * widest + 0.6f);
-    }
-
-    /// <summary>Holds the fast back to the slowest of the group; those who are far behind may hurry.</summary>
-    public static void PaceTogether(IReadOnlyList<UnitController> units, GameConfig config)
-    {
-        if (!config.GroupPace)
-            return;
-
-        int count = 0;
-        float fastest = 0f, slowest = float.MaxValue;
-        Clear(ref _distances, units.Count);
-        for (int i = 0; i < units.Count; i++)
-        {
-            if (!KeepsPace(units[i]))
-                continue;
-
-            _distances[count++] = WayLeft(units[i]);
-            fastest = MathF.Max(fastest, units[i].Profile.MaxSpeed);
-            slowest = MathF.Min(slowest, units[i].Profile.MaxSpeed);
-        }
-
-        if (count < 2 || fastest <= 1.1f * slowest)
-            return;
-
-        Array.Sort(_distances, 0, count);
-        float median = _distances[count / 2];
-        for (int i = 0; i < units.Count; i++)
-        {
-            if (!KeepsPace(units[i]))
-                continue;
-
-            float behind = WayLeft(units[i]) - median - 12f;
-            float hurry = behind <= 0f ? 1f : MathF.Min(1f + behind / 30f, 1.6f);
-            units[i].Movement.SetPace(MathF.Min(units[i].Profile.MaxSpeed, slowest * hurry));
-        }
+            sum += units[i].Position;
+        return sum / Math.Max(units.Count, 1);
     }
 
     /// <summary>Moves a point that lies in the sea or off the map onto land near it, first towards <paramref name="from"/>.
@@ -219,6 +151,17 @@ public static class FormationManager
         return enter <= leave;
     }
 
+    /// <summary>Room for the widest of the group's ground units.</summary>
+    private static float SpacingFor(IReadOnlyList<UnitController> units, GameConfig config)
+    {
+        float widest = 0f;
+        for (int i = 0; i < units.Count; i++)
+            if (!units[i].Profile.Flies)
+                widest = MathF.Max(widest, units[i].Profile.Radius);
+
+        return MathF.Max(config.FormationSpacing, 2f * widest + 0.6f);
+    }
+
     /// <summary>The place itself or the first around it that is open and not given away; the place itself when there is none.</summary>
     private static Vector3 NearestOpen(HeightField? ground, Vector3 place, float spacing, List<Vector3> given, Func<Vector3, bool>? blocked,
         NavGrid? nav, int region)
@@ -251,6 +194,30 @@ public static class FormationManager
         && (blocked == null || !blocked(point))
         && (nav == null || region <= 0 || nav.RegionAt(point) == region);
 
+    /// <summary>Gives each unit the nearest free slot, all on the route that leads to <paramref name="goal"/>.</summary>
+    private static void AssignSlots(IReadOnlyList<UnitController> units, List<Vector3> slots, Vector3 facing, Vector3 goal)
+    {
+        int count = Math.Min(units.Count, slots.Count);
+        if (count == 0)
+            return;
+
+        SortPairs(units, slots, count);
+        Clear(ref _unitTaken, count);
+        Clear(ref _slotTaken, count);
+
+        // The closest pairs first, so that units don't cross each other's paths.
+        for (int i = 0, left = count; left > 0; i++)
+        {
+            (int unit, int slot) = Math.DivRem(_pair[i], count);
+            if (_unitTaken[unit] || _slotTaken[slot])
+                continue;
+
+            _unitTaken[unit] = _slotTaken[slot] = true;
+            left--;
+            units[unit].Movement.SetRoute(slots[slot], facing, goal);
+        }
+    }
+
     private static void SortPairs(IReadOnlyList<UnitController> units, List<Vector3> slots, int count)
     {
         int pairs = count * count;
@@ -281,6 +248,41 @@ public static class FormationManager
         Array.Clear(list, 0, count);
     }
 
+    /// <summary>Holds the fast back to the slowest of the group; those who are far behind may hurry.</summary>
+    private static void PaceTogether(IReadOnlyList<UnitController> units, GameConfig config)
+    {
+        if (!config.GroupPace)
+            return;
+
+        int count = 0;
+        float fastest = 0f, slowest = float.MaxValue;
+        Clear(ref _distances, units.Count);
+        for (int i = 0; i < units.Count; i++)
+        {
+            if (!KeepsPace(units[i]))
+                continue;
+
+            _distances[count++] = WayLeft(units[i]);
+            fastest = MathF.Max(fastest, units[i].Profile.MaxSpeed);
+            slowest = MathF.Min(slowest, units[i].Profile.MaxSpeed);
+        }
+
+        if (count < 2 || fastest <= 1.1f * slowest)
+            return;
+
+        Array.Sort(_distances, 0, count);
+        float median = _distances[count / 2];
+        for (int i = 0; i < units.Count; i++)
+        {
+            if (!KeepsPace(units[i]))
+                continue;
+
+            float behind = WayLeft(units[i]) - median - 12f;
+            float hurry = behind <= 0f ? 1f : MathF.Min(1f + behind / 30f, 1.6f);
+            units[i].Movement.SetPace(MathF.Min(units[i].Profile.MaxSpeed, slowest * hurry));
+        }
+    }
+
     private static bool KeepsPace(UnitController unit) => !unit.IsDead && !unit.Profile.Flies && unit.Movement.HasOrder;
 
     private static float WayLeft(UnitController unit) => Targeting.PlanarDistance(unit.Position, unit.Movement.Destination);
@@ -292,14 +294,5 @@ public static class FormationManager
                 return nav;
 
         return null;
-    }
-
-    /// <summary>The middle of the units; the origin when there are none.</summary>
-    public static Vector3 CentreOf(IReadOnlyList<UnitController> units)
-    {
-        Vector3 sum = Vector3.Zero;
-        for (int i = 0; i < units.Count; i++)
-            sum += units[i].Position;
-        return sum / Math.Max(units.Count, 1);
     }
 }
