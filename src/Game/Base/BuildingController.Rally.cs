@@ -3,7 +3,7 @@ namespace Drovnik;
 /// <summary>Where units leave the building, and where they go from there.</summary>
 public sealed partial class BuildingController
 {
-    public const int MaxRallyLegs = 4;
+    public const int MaxRallyLegs = UnitOrders.MostLegs;
 
     /// <summary>How new units line up where they gather.</summary>
     private const int PlacesInLine = 5, RowsAtRally = 6;

@@ -73,7 +73,7 @@ public sealed partial class MatchDirector : Component
         }
 
         Executed++;
-        Team side = Teams.Clamp(command.Team);
+        Team side = Teams.Of(command.Team);
         Recorder.Record(_game.SimTick, side, command);
         Dispatch(side, command);
         CommandExecuted?.Invoke(side, command.Kind);

@@ -63,15 +63,9 @@ public sealed partial class AirMission
 
     public bool Airborne => Phase != AirPhase.Parked;
 
-    public bool WeaponsFree => Active && Phase == AirPhase.AttackRun;
-
-    public float RearmRemaining => MathF.Max(0f, _rearm);
-
     public bool HasPending { get; private set; }
 
     public Vector2 Pad => _pad;
-
-    public Vector2 Runway => _runway;
 
     /// <summary>The localisation key of what the jet is about.</summary>
     public string StatusKey

@@ -25,8 +25,6 @@ public static class Teams
 
     public static Team Clamp(Team team) => Of((int)team);
 
-    public static Team Clamp(int team) => Of(team);
-
     /// <summary>The side of a number from outside (a byte of the network, a seat), limited to the six sides.</summary>
     public static Team Of(int index) => (Team)Math.Clamp(index, 0, Count - 1);
 

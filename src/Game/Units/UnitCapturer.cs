@@ -69,7 +69,6 @@ public sealed class UnitCapturer
         Target = target;
         State = CaptureState.Moving;
         Contest = 0f;
-        _replan = 0f;
         GoToDoor();
         return true;
     }

@@ -108,7 +108,7 @@ public sealed partial class UnitController
 
         _healthBar = Owner.Add(new UnitHealthBar());
         _healthBar.Build(models?.HealthBarBack, models?.HealthBarChip, models?.HealthBarFill(Team), materials?.Fx,
-            Profile.BarWidth, Profile.BarHeight, 0.38f);
+            Profile.BarWidth, Profile.BarHeight);
         _healthBar.UseStateColours(models?.HealthBarState(0), models?.HealthBarState(1), models?.HealthBarState(2));
         _healthBar.SetOwner(Team);
 

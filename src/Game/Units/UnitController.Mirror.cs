@@ -3,8 +3,6 @@ namespace Drovnik;
 // A unit on a client: it thinks nothing, glides towards the pose that the host reported last, and plays its own picture.
 public sealed partial class UnitController
 {
-    private const float FirstNetGap = 0.1f;
-
     private bool _isMirror;
 
     /// <summary>A pose was received: x, yaw in degrees, z.</summary>
@@ -19,7 +17,7 @@ public sealed partial class UnitController
 
     /// <summary>Seconds since the last pose, and the smoothed time between two of them.</summary>
     private float _netAge;
-    private float _netGap = FirstNetGap;
+    private float _netGap = 0.1f;
 
     /// <summary>The longest time, in seconds, for which a mirror runs ahead of its last pose.</summary>
     private float _netExtrapolate = 0.22f;
@@ -27,7 +25,7 @@ public sealed partial class UnitController
     public void SetNetworkTuning(float smoothing, float extrapolateSeconds)
     {
         _netExtrapolate = Math.Clamp(extrapolateSeconds, 0, 0.5f);
-        Movement.SetNetworkSmoothing(Math.Clamp(smoothing, 4, 30));
+        Movement.SetNetworkSmoothing(smoothing);
     }
 
     /// <summary>Angles in degrees. A pose that isn't finite is dropped; only the turret's yaw may be no number, for none.</summary>
@@ -43,17 +41,6 @@ public sealed partial class UnitController
         _netAge = 0;
         _netPosed = true;
         _netTurretYaw = turretYaw;
-    }
-
-    public void SetNetworkTurretYaw(float yaw) => _netTurretYaw = yaw;
-
-    public void ClearNetworkPose()
-    {
-        _netPosed = false;
-        _netTurretYaw = float.NaN;
-        _netAge = 0;
-        _netGap = FirstNetGap;
-        _netVelocity = Vector2.Zero;
     }
 
     /// <summary>Moves the mirror; before <see cref="TickView"/>.</summary>

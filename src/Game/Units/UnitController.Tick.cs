@@ -3,8 +3,6 @@ namespace Drovnik;
 // One frame of a living unit, how it takes a hit, and the work that it shows.
 public sealed partial class UnitController
 {
-    private const float SmokingHealth = 0.34f;
-
     /// <summary>Seconds of hit flash left.</summary>
     private float _flash;
 
@@ -149,7 +147,7 @@ public sealed partial class UnitController
         _hitKick = direction * strength;
         _hitKickAge = 1;
 
-        if (health.Fraction < SmokingHealth)
+        if (health.Fraction < SmokingBelow)
             _smokeUntil = 3.5f;
 
         _context.Effects?.Impact(CenterPoint + direction * (0.6f * Profile.Radius), -direction);

@@ -4,6 +4,8 @@ namespace Drovnik;
 public sealed partial class UnitController
 {
     private const float PrintLength = 2.2f;
+
+    /// <summary>The share of health below which a unit smokes when it is hit.</summary>
     private const float SmokingBelow = 0.34f;
 
     /// <summary>Seconds for which a badly damaged unit goes on smoking.</summary>

@@ -68,13 +68,11 @@ public sealed partial class UnitController
         if (!float.IsNaN(_netTurretYaw))
             return _netTurretYaw;
 
-        if (Combat.HasTarget)
-        {
-            aiming = true;
-            Vector3 way = Combat.AimPoint - _turret.Position;
-            return way.Flat().LengthSquared() <= 0.0001f ? Movement.Yaw : Planar.YawOf(way);
-        }
+        if (!Combat.HasTarget)
+            return Movement.Yaw;
 
-        return Movement.Speed > 0.5f ? Planar.YawOf(Movement.Heading) : Movement.Yaw;
+        aiming = true;
+        Vector3 way = Combat.AimPoint - _turret.Position;
+        return way.Flat().LengthSquared() <= 0.0001f ? Movement.Yaw : Planar.YawOf(way);
     }
 }

@@ -6,8 +6,7 @@ namespace Drovnik;
 /// </summary>
 public sealed class UnitHealthBar : Component
 {
-    public const float BarThickness = 0.38f;
-
+    private const float BarThickness = 0.38f;
     private const float ChipHoldSeconds = 0.35f;
     private const float ChipDrainPerSecond = 0.6f;
 
@@ -23,7 +22,6 @@ public sealed class UnitHealthBar : Component
     private MeshRenderer? _fill;
     private MeshRenderer? _chip;
     private float _width;
-    private float _thickness = BarThickness;
 
     private float _fraction = 1f;
     private float _chipFraction = 1f;
@@ -50,18 +48,16 @@ public sealed class UnitHealthBar : Component
 
     public bool Friendly => _owner == null || _owner == LocalTeam;
 
-    public bool IsShown => _visible;
-
     public void Build(Mesh? backMesh, Mesh? chipMesh, Mesh? fillMesh, Material? material, float width, float height,
         float thickness = BarThickness)
     {
         _width = width;
-        _thickness = MathF.Max(thickness, 0.05f);
+        thickness = MathF.Max(thickness, 0.05f);
         _root = new SceneObject("HealthBar", Owner, new Vector3(0f, height, 0f));
-        Quad("Back", backMesh, material, 0, _thickness);
-        _chip = Quad("Chip", chipMesh, material, 1, 0.66f * _thickness);
+        Quad("Back", backMesh, material, 0, thickness);
+        _chip = Quad("Chip", chipMesh, material, 1, 0.66f * thickness);
         _chip.Enabled = false;
-        _fill = Quad("Fill", fillMesh, material, 2, 0.66f * _thickness);
+        _fill = Quad("Fill", fillMesh, material, 2, 0.66f * thickness);
         _root.Active = false;
     }
 
@@ -135,13 +131,6 @@ public sealed class UnitHealthBar : Component
     public void Refresh()
     {
         _wanted = IsWorthShowing();
-        Apply();
-    }
-
-    /// <summary>Holds until the bar decides anew.</summary>
-    public void SetVisible(bool visible)
-    {
-        _wanted = visible;
         Apply();
     }
 

@@ -54,8 +54,6 @@ public sealed partial class UnitMovement : Component
     /// <summary>The last order ended before its destination, because others stand there.</summary>
     public bool EndedInCrowd { get; private set; }
 
-    public bool FollowingRoute => _routed && _aimIsRoute;
-
     public NavGrid? Nav => _registry?.Nav;
 
     private bool Heavy => _profile.Armour != ArmourClass.Infantry && !_profile.Flies;

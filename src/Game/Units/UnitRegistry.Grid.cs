@@ -49,7 +49,7 @@ public sealed partial class UnitRegistry
     private float _slack;
 
     /// <summary>The cell that holds a point; points outside belong to the nearest cell.</summary>
-    public int CellOf(Vector3 position) => Line(position.X) + Line(position.Z) * _gridSide;
+    private int CellOf(Vector3 position) => Line(position.X) + Line(position.Z) * _gridSide;
 
     public UnitController? NearestInRadius(Vector3 origin, Team team, float radius, Func<UnitController, bool>? allowed)
     {

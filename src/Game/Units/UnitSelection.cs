@@ -14,7 +14,6 @@ public sealed class UnitSelection : Component
     public void Build(Mesh? ringMesh, Material? ringMaterial, float diameter)
     {
         _diameter = diameter;
-        _phase = Rand.Range(0f, MathF.Tau);
         _ring = MeshRenderer.Create("SelectionRing", Owner, ringMesh, ringMaterial, new Vector3(0f, 0.14f, 0f), shadows: false).Owner;
         _ring.LocalScale = new Vector3(diameter, 1f, diameter);
         _ring.Active = false;
