@@ -20,16 +20,18 @@ internal static class ModelFile
         static Vector3 Flip(Vector3 v) => new(v.X, v.Y, -v.Z);
         Vector3[] positions = [.. part.GetVertexAccessor("POSITION").AsVector3Array().Select(Flip)];
         Vector3[]? normals = part.GetVertexAccessor("NORMAL") is { } n ? [.. n.AsVector3Array().Select(Flip)] : null;
-        Vector2[] uv = part.GetVertexAccessor("TEXCOORD_0") is { } t
-            ? [.. t.AsVector2Array().Select(c => new Vector2(c.X, 1f - c.Y))]
-            : new Vector2[positions.Length];
+        Vector2[] uv = Coordinates(part, "TEXCOORD_0") ?? new Vector2[positions.Length];
         List<int> indices = [];
         foreach ((int a, int b, int c) in part.GetTriangleIndices())
             indices.AddRange([a, b, c]);
         Mesh mesh = new(name);
-        mesh.Set(positions, normals ?? new Vector3[positions.Length], uv, [.. indices]);
+        mesh.Set(positions, normals ?? new Vector3[positions.Length], uv, [.. indices], Coordinates(part, "TEXCOORD_1"));
         if (normals == null)
             mesh.RecalculateNormals();
+        mesh.RecalculateTangents();
         return mesh;
     }
+
+    private static Vector2[]? Coordinates(MeshPrimitive part, string set) =>
+        part.GetVertexAccessor(set) is { } accessor ? [.. accessor.AsVector2Array().Select(c => new Vector2(c.X, 1f - c.Y))] : null;
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Text.RegularExpressions;
 
 namespace Drovnik;
 
@@ -13,6 +12,9 @@ public sealed partial class ModelLibrary
     private const float RoleCodeBase = 300f;
 
     private enum Role { Paint, PaintDark, PaintLight, Light, Mid, Dark, Accent, Count }
+
+    /// <summary>What stands before the number in names such as "Tree3" and "Rocks1".</summary>
+    private static readonly char[] FamilyLetters = [.. "TreRockBushClifDb"];
 
     private static readonly int[] BurntRoles = [Pal.Wreck, Pal.Scorch, Pal.Debris, Pal.Wreck, Pal.Scorch, Pal.Scorch, Pal.Rust];
 
@@ -87,22 +89,18 @@ public sealed partial class ModelLibrary
             case "Headquarters": Headquarters = mesh; return;
             case "SupplyCrates": SupplyCrates = mesh; return;
         }
-        Match numbered = NumberedScenery().Match(name);
-        Mesh[]? family = numbered.Groups[1].Value switch
+        Mesh[]? family = name switch
         {
-            "Tree" => Trees,
-            "Rock" => Rocks,
-            "Bush" => Bushes,
-            "Cliff" => Cliffs,
-            "Debris" => Debris,
+            _ when name.StartsWith("Tree") => Trees,
+            _ when name.StartsWith("Rock") => Rocks,
+            _ when name.StartsWith("Bush") => Bushes,
+            _ when name.StartsWith("Cliff") => Cliffs,
+            _ when name.StartsWith("Debris") => Debris,
             _ => null,
         };
-        if (family != null && int.TryParse(numbered.Groups[2].ValueSpan, NumberStyles.None, null, out int index) && index < family.Length)
+        if (family != null && int.TryParse(name.TrimStart(FamilyLetters), NumberStyles.None, null, out int index) && index < family.Length)
             family[index] = mesh;
     }
-
-    [GeneratedRegex(@"^(Tree|Rock|Bush|Cliff|Debris)(\d+)$")]
-    private static partial Regex NumberedScenery();
 
     private static void ForEachTeam(Mesh source, Action<int, Mesh> store)
     {
@@ -148,7 +146,6 @@ public sealed partial class ModelLibrary
 
     internal static string? GroupFor(string meshName) => meshName.Split('_') switch
     {
-        [_] => null,
         ["E", var name, ..] => name.StartsWith("Tree") || name.StartsWith("Rock") || name.StartsWith("Bush") ? "E_Nature" : "E_Scenery",
         [var family, var name, ..] => $"{family}_{name}",
         _ => null,

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Drovnik.Engine.Tests;
 
 public sealed class StorageTests : IDisposable
@@ -72,5 +74,34 @@ public sealed class StorageTests : IDisposable
         Assert.Null(Assets.Texture("Art/Good"));
         Assert.Contains("good.png", _warnings[1]);
         Assets.Folder = before;
+    }
+
+    /// <summary>The file looks along -z, the game along +z; the second coordinates say that a model has textures of its own.</summary>
+    [Fact]
+    public void A_model_file_keeps_its_shape_and_both_sets_of_coordinates()
+    {
+        float[] corners = [0, 0, -2, 1, 0, 0, 0, 1, 0], picture = [0, 0, 1, 0, 0, 1], codes = [303.5f, 0, 0.5f, 0, 0.5f, 0];
+        string data = Convert.ToBase64String(MemoryMarshal.AsBytes<float>([.. corners, .. picture, .. codes]));
+        Storage.Write("tank.gltf", $$"""
+            {
+              "asset": { "version": "2.0" },
+              "meshes": [{ "name": "U_Vanguard_Body", "primitives": [{ "attributes": { "POSITION": 0, "TEXCOORD_0": 1, "TEXCOORD_1": 2 } }] }],
+              "accessors": [
+                { "bufferView": 0, "componentType": 5126, "count": 3, "type": "VEC3", "min": [0, 0, -2], "max": [1, 1, 0] },
+                { "bufferView": 1, "componentType": 5126, "count": 3, "type": "VEC2" },
+                { "bufferView": 2, "componentType": 5126, "count": 3, "type": "VEC2" }
+              ],
+              "bufferViews": [
+                { "buffer": 0, "byteLength": 36 }, { "buffer": 0, "byteOffset": 36, "byteLength": 24 }, { "buffer": 0, "byteOffset": 60, "byteLength": 24 }
+              ],
+              "buffers": [{ "byteLength": 84, "uri": "data:application/octet-stream;base64,{{data}}" }]
+            }
+            """);
+
+        Mesh mesh = Assert.Single(ModelFile.Read(Storage.FullPath("tank.gltf")));
+        Assert.Equal("U_Vanguard_Body", mesh.Name);
+        Assert.Equal(new Vector3(0, 0, 2), mesh.Positions[0]);
+        Assert.Equal((new Vector2(0, 1), 303.5f), (mesh.Uv[0], mesh.Uv2[0].X));
+        Assert.All(mesh.Tangents, tangent => Assert.True(MathF.Abs(Vector3.Dot(tangent.AsVector3(), mesh.Normals[0])) < 0.001f));
     }
 }
