@@ -81,7 +81,7 @@ public static partial class SurfaceTextures
         });
 
     private static Texture BuildFoam(int width, int height) =>
-        Paint(new Texture("Dvk_Foam", width, height) { WrapX = TextureWrap.Clamp }, (u, v) =>
+        Paint(new Texture("Dvk_Foam", width, height), (u, v) =>
         {
             float noise = Smooth(PeriodicFbm(u * 0.25f, v, 6, 5021, 3)), near = (u - 0.14f) / 0.12f, far = (u - 0.5f) / 0.14f;
             float band = MathF.Exp(-near * near) + 0.35f * MathF.Exp(-far * far);

@@ -17,7 +17,7 @@ void main()
         + texture(scene, uv + vec2(-d.x, d.y)).rgb + texture(scene, uv + vec2(d.x, d.y)).rgb;
     vec3 color = sum * 0.25;
 #ifdef FIRST_STEP
-    color = min(color, vec3(32.0));
+    color = min(color, vec3(40.0));
     float brightness = max(color.r, max(color.g, color.b)), knee = threshold.x * 0.5 + 1e-5;
     float soft = clamp(brightness - threshold.x + knee, 0.0, 2.0 * knee);
     color *= max(soft * soft / (4.0 * knee), brightness - threshold.x) / max(brightness, 1e-4);
