@@ -10,7 +10,6 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class ModelLibrary
 {
-    public const int StructureKindCount = 13;
     public const int OreMoundCount = 4;
     public const int OreRubbleCount = 3;
 
@@ -22,6 +21,9 @@ public sealed partial class ModelLibrary
 
     /// <summary>Mirrored pairs: left, then right (or back, then front).</summary>
     private static readonly int[] Pair = [-1, 1];
+
+    /// <summary>How a cylinder is turned to lie along z, as a barrel, or along x, as an axle.</summary>
+    private static readonly Triple LengthWise = (90, 0, 0), OnAxle = (0, 0, 90);
 
     private readonly Mesh[,] _body = new Mesh[Teams.Count, UnitProfile.KindCount];
     private readonly Mesh[,] _turret = new Mesh[Teams.Count, UnitProfile.KindCount];
@@ -43,9 +45,9 @@ public sealed partial class ModelLibrary
     private readonly Mesh[] _creditDigits = new Mesh[10];
     private readonly Mesh?[] _ranks = new Mesh?[4];
 
-    private readonly Mesh[,] _structures = new Mesh[Teams.Count, StructureKindCount];
-    private readonly Mesh?[,] _structureRotors = new Mesh?[Teams.Count, StructureKindCount];
-    private readonly Vector3[] _rotorMounts = new Vector3[StructureKindCount];
+    private readonly Mesh[,] _structures = new Mesh[Teams.Count, BuildingProfile.KindCount];
+    private readonly Mesh?[,] _structureRotors = new Mesh?[Teams.Count, BuildingProfile.KindCount];
+    private readonly Vector3[] _rotorMounts = new Vector3[BuildingProfile.KindCount];
 
     private readonly Mesh[] _oreMounds = new Mesh[OreMoundCount];
     private readonly Mesh[] _oreRubble = new Mesh[OreRubbleCount];
@@ -189,7 +191,7 @@ public sealed partial class ModelLibrary
     /// How far below its mount the turret is drawn. The upper bodies of built infantry are made from the ground up,
     /// while mount and muzzle stand at the height of the weapon.
     /// </summary>
-    public float TurretDrop(Team team, UnitKind kind) => _turretDrop[(int)kind];
+    public float TurretDrop(UnitKind kind) => _turretDrop[(int)kind];
 
     public Mesh? Tool(Team team, UnitKind kind) => _tool[(int)team, (int)kind];
 
@@ -249,7 +251,7 @@ public sealed partial class ModelLibrary
 
     private static int Clamp(UnitKind kind) => Math.Clamp((int)kind, 0, UnitProfile.KindCount - 1);
 
-    private static int Clamp(BuildingKind kind) => Math.Clamp((int)kind, 0, StructureKindCount - 1);
+    private static int Clamp(BuildingKind kind) => Math.Clamp((int)kind, 0, BuildingProfile.KindCount - 1);
 
     [MemberNotNull(nameof(Trees), nameof(TreeRadius), nameof(Rocks), nameof(RockRadius), nameof(Bushes))]
     private void BuildScenery()
@@ -275,18 +277,18 @@ public sealed partial class ModelLibrary
         Add(UnitKind.Vanguard, BuildTankBody(p, suffix), BuildTankTurret(p, suffix));
         Add(UnitKind.Ranger, BuildScoutBody(p, suffix), BuildScoutTurret(p, suffix));
         Add(UnitKind.Lancer, BuildLancerBody(p, suffix), BuildLancerTurret(p, suffix));
-        Add(UnitKind.RifleSquad, BuildRifleSquadBase(p, suffix), BuildRifleSquadTop(p, suffix));
-        Add(UnitKind.Collector, BuildCollectorBody(p, suffix), BuildCollectorTop(p, suffix));
-        Add(UnitKind.Constructor, BuildConstructorBody(p, suffix), BuildConstructorTop(p, suffix));
+        Add(UnitKind.RifleSquad, BuildRifleSquadBase(suffix), BuildRifleSquadTop(p, suffix));
+        Add(UnitKind.Collector, BuildCollectorBody(p, suffix), BuildCollectorTop(suffix));
+        Add(UnitKind.Constructor, BuildConstructorBody(p, suffix), BuildConstructorTop(suffix));
         _tool[side, (int)UnitKind.Constructor] = BuildDozerBlade(p, suffix);
         _tool[side, (int)UnitKind.Collector] = BuildCollectorArm(p, suffix);
         Add(UnitKind.Bulwark, BuildBulwarkBody(p, suffix), BuildBulwarkTurret(p, suffix));
         Add(UnitKind.Harrier, BuildHarrierBody(p, suffix), BuildHarrierTurret(p, suffix));
         Add(UnitKind.Javelin, BuildJavelinBody(p, suffix), BuildJavelinTurret(p, suffix));
-        Add(UnitKind.RocketSquad, BuildRocketSquadBase(p, suffix), BuildRocketSquadTop(p, suffix));
+        Add(UnitKind.RocketSquad, BuildRocketSquadBase(suffix), BuildRocketSquadTop(p, suffix));
         Add(UnitKind.Warden, BuildWardenBody(p, suffix), BuildWardenTurret(p, suffix));
         BuildWarPassVehicles(side, p, suffix);
-        Add(UnitKind.Engineer, BuildEngineerBase(p, suffix), BuildEngineerTop(p, suffix));
+        Add(UnitKind.Engineer, BuildEngineerBase(suffix), BuildEngineerTop(p, suffix));
 
         _bolt[side] = BuildBolt(p, suffix);
         _tracer[side] = BuildTracer(p, suffix);

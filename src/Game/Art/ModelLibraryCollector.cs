@@ -36,7 +36,7 @@ public sealed partial class ModelLibrary
         return b.ToMesh("Dvk_CollectorBody" + suffix);
     }
 
-    private static Mesh BuildCollectorTop(TeamPalette p, string suffix)
+    private static Mesh BuildCollectorTop(string suffix)
     {
         MeshBuilder b = new();
         b.Cylinder(0.42, 0.12, (0, 0.06, 0), 7, Pal.MetalDark, Pal.MetalMid);

@@ -45,8 +45,8 @@ public sealed partial class ModelLibrary
 
         // Mantlet, barrel and muzzle brake.
         b.Taper((1, 0.62, 0.5), (0, 0.6, 1.16), (0.85, 0.9), Pal.MetalMid, Pal.MetalDark);
-        b.Cylinder(0.26, 2.4, (0, 0.6, 2.5), 8, Pal.MetalMid, Pal.MetalLight, (90, 0, 0));
-        b.Cylinder(0.42, 0.56, (0, 0.6, 3.78), 8, Pal.MetalDark, Pal.Black, (90, 0, 0));
+        b.Cylinder(0.26, 2.4, (0, 0.6, 2.5), 8, Pal.MetalMid, Pal.MetalLight, LengthWise);
+        b.Cylinder(0.42, 0.56, (0, 0.6, 3.78), 8, Pal.MetalDark, Pal.Black, LengthWise);
         foreach (int k in Pair)
             b.Box((0.12, 0.3, 0.4), (0.3 * k, 0.6, 3.78), Pal.MetalDark);
 
@@ -106,8 +106,8 @@ public sealed partial class ModelLibrary
 
         // Breech, barrel and muzzle brake.
         b.Box((0.6, 0.5, 1.2), (0, 0.92, 0.28), Pal.MetalDark);
-        b.Cylinder(0.22, 3.8, (0, 0.92, 2.6), 7, Pal.MetalMid, Pal.MetalLight, (90, 0, 0));
-        b.Cylinder(0.36, 0.52, (0, 0.92, 4.62), 7, Pal.MetalDark, Pal.Black, (90, 0, 0));
+        b.Cylinder(0.22, 3.8, (0, 0.92, 2.6), 7, Pal.MetalMid, Pal.MetalLight, LengthWise);
+        b.Cylinder(0.36, 0.52, (0, 0.92, 4.62), 7, Pal.MetalDark, Pal.Black, LengthWise);
         foreach (int k in Pair)
             b.Box((0.1, 0.26, 0.34), (0.26 * k, 0.92, 4.6), Pal.MetalDark);
 

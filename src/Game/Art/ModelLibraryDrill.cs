@@ -51,7 +51,7 @@ public sealed partial class ModelLibrary
         Derrick(b, ground, p);
         b.Box((1.3, 0.1, 1), ground + (0.9, 6.8522, 0), Pal.SteelDark);
         b.Taper((1.4, 0.6, 1.4), ground + (0, 10.5, 0), (0.8, 0.8), Pal.Hazard, Pal.HazardDark);
-        b.Cylinder(0.7, 0.22, ground + (0, 10.55, 0.75), 8, Pal.MetalDark, Pal.Brass, (90, 0, 0));
+        b.Cylinder(0.7, 0.22, ground + (0, 10.55, 0.75), 8, Pal.MetalDark, Pal.Brass, LengthWise);
         b.Box((0.26, 0.26, 0.26), ground + (0, 10.98, 0), Pal.LampRed);
         b.Box((0.18, 0.18, 0.18), ground + (1.14, 5.795, 1.14), Pal.LampRed);
 
@@ -63,7 +63,7 @@ public sealed partial class ModelLibrary
         Conveyor(b, ground + (1.6, 1.55, -0.4), (1.9, 3.1, -2));
         Hopper(b, (2.5, 0, -2.2));
         StorageTank(b, (2.35, 0, 1.7), p);
-        b.Cylinder(0.36, 2.3, (0.9, 1.05, 0.4), 8, Pal.Copper, Pal.MetalDark, (0, 0, 90));
+        b.Cylinder(0.36, 2.3, (0.9, 1.05, 0.4), 8, Pal.Copper, Pal.MetalDark, OnAxle);
         Pipe(b, (0.9, 0.55, 0.9), 1.4, 0.28, Pal.MetalMid);
 
         // Pump house.

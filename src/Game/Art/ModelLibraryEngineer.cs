@@ -57,7 +57,7 @@ public sealed partial class ModelLibrary
         return b.ToMesh("Dvk_ConstructorBody" + suffix);
     }
 
-    private static Mesh BuildConstructorTop(TeamPalette p, string suffix)
+    private static Mesh BuildConstructorTop(string suffix)
     {
         MeshBuilder b = new();
         b.Cylinder((0.66, 0.12, 0.66), (0, 0.06, 0), 8, Pal.SteelDark, Pal.Steel);

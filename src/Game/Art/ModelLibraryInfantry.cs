@@ -6,7 +6,7 @@ public sealed partial class ModelLibrary
     private static readonly Triple[] Stations = [(-0.44, 0, 0.22), (0.46, 0, 0.34), (0.02, 0, -0.4)];
     private static readonly Triple[] RocketStations = [(-0.34, 0, 0.16), (0.36, 0, -0.22)];
 
-    private static Mesh BuildRifleSquadBase(TeamPalette p, string suffix)
+    private static Mesh BuildRifleSquadBase(string suffix)
     {
         MeshBuilder b = new();
         b.Disc(1.75, (0, 0.02, 0), 10, Pal.DirtDark);
@@ -23,7 +23,7 @@ public sealed partial class ModelLibrary
         return b.ToMesh("Dvk_RifleSquadTop" + suffix);
     }
 
-    private static Mesh BuildRocketSquadBase(TeamPalette p, string suffix)
+    private static Mesh BuildRocketSquadBase(string suffix)
     {
         MeshBuilder b = new();
         b.Disc(1.6, (0, 0.02, 0), 10, Pal.DirtDark);
@@ -41,7 +41,7 @@ public sealed partial class ModelLibrary
         return b.ToMesh("Dvk_RocketSquadTop" + suffix);
     }
 
-    private static Mesh BuildEngineerBase(TeamPalette p, string suffix)
+    private static Mesh BuildEngineerBase(string suffix)
     {
         MeshBuilder b = new();
         b.Disc(1.05, (0, 0.02, 0), 9, Pal.DirtDark);

@@ -52,7 +52,7 @@ public sealed partial class ModelLibrary
             b.Box((1.5, 0.3, 2.6), (x, 0.35, 3.2), Pal.MetalDark);
             foreach ((double y, int colour) in ((double, int)[])[(0.72, Pal.CamoTan), (1.18, Pal.Tarp)])
                 for (int j = 0; j < 3; j++)
-                    b.Cylinder(0.42, 0.7, (x, y, 2.3 + 0.9 * j), 7, colour, Pal.AccentDark, (0, 0, 90));
+                    b.Cylinder(0.42, 0.7, (x, y, 2.3 + 0.9 * j), 7, colour, Pal.AccentDark, OnAxle);
             b.Box((1.6, 0.1, 2.7), (x, 1.42, 3.2), Pal.TarpDark);
         }
 
@@ -87,7 +87,7 @@ public sealed partial class ModelLibrary
         b.Box((0.7, 0.6, 0.6), (-1.7, 2.62, 0), Pal.Trim);
         b.Box((0.5, 0.34, 0.5), (3.3, 2.5, 0), Pal.MetalDark);
         b.Box((0.05, 0.9, 0.05), (3.3, 1.9, 0), Pal.MetalMid);
-        b.Cylinder(0.36, 0.7, (3.3, 1.3, 0), 7, Pal.CamoTan, Pal.AccentDark, (0, 0, 90));
+        b.Cylinder(0.36, 0.7, (3.3, 1.3, 0), 7, Pal.CamoTan, Pal.AccentDark, OnAxle);
         b.Box((0.7, 0.1, 0.7), (0, 2.92, 0), p.Accent);
         return b.ToMesh("Dvk_GantryCrane");
     }

@@ -175,9 +175,9 @@ public sealed partial class ModelLibrary
     /// <summary>A pipe along z with a flange near each end.</summary>
     internal static void Pipe(MeshBuilder b, Triple at, double length, double diameter, int colour)
     {
-        b.Cylinder(diameter, length, at, 8, colour, Pal.MetalDark, (90, 0, 0));
+        b.Cylinder(diameter, length, at, 8, colour, Pal.MetalDark, LengthWise);
         foreach (int k in Pair)
-            b.Cylinder(1.3 * diameter, 0.12, at + (0, 0, 0.42 * length * k), 8, Pal.MetalDark, Pal.MetalMid, (90, 0, 0));
+            b.Cylinder(1.3 * diameter, 0.12, at + (0, 0, 0.42 * length * k), 8, Pal.MetalDark, Pal.MetalMid, LengthWise);
     }
 
     /// <summary>The side's colour round the edge of a roof.</summary>

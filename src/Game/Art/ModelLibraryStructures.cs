@@ -269,7 +269,7 @@ public sealed partial class ModelLibrary
         b.Box((2.2, 0.1, 3), (3.4, 1.95, 3.1), Pal.TarpDark);
         foreach (double x in (double[])[2.45, 4.35])
             foreach (double z in (double[])[2.05, 4.15])
-                b.Cylinder(0.72, 0.28, (x, 0.55, z), 8, Pal.Tread, Pal.MetalDark, (0, 0, 90));
+                b.Cylinder(0.72, 0.28, (x, 0.55, z), 8, Pal.Tread, Pal.MetalDark, OnAxle);
 
         // Gantry crane on the left.
         foreach (double z in (double[])[-1.1, 3.5])

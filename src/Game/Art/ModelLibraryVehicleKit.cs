@@ -10,29 +10,28 @@ public sealed partial class ModelLibrary
     internal static void TrackUnit(MeshBuilder b, double x, double length, double wheelRadius, int wheels, TeamPalette p, bool skirt)
     {
         double r = wheelRadius;
-        Triple onAxle = (0, 0, 90);
         b.Taper((0.46, 0.84 * r, length), (x, 0.42 * r, 0), (1, 0.99), Pal.Tread, Pal.Shadow);
         b.Taper((0.44, 0.16, 0.88 * length), (x, 2.05 * r, 0), (1, 0.99), Pal.Shadow, Pal.Tread);
         b.Taper((0.46, 0.18, 2.2 * r), (x, 1.25 * r, 0.47 * length), (1, 0.99), Pal.Tread, Pal.Shadow, (38, 0, 0));
         b.Taper((0.46, 0.18, 2.2 * r), (x, 1.25 * r, -0.47 * length), (1, 0.99), Pal.Tread, Pal.Shadow, (-38, 0, 0));
 
-        b.Cylinder((2.1 * r, 0.26, 2.1 * r), (x, 1.15 * r, -0.48 * length), 8, Pal.MetalDark, Pal.MetalMid, onAxle);
+        b.Cylinder((2.1 * r, 0.26, 2.1 * r), (x, 1.15 * r, -0.48 * length), 8, Pal.MetalDark, Pal.MetalMid, OnAxle);
         for (int i = 0; i < 6; i++)
         {
             (double sin, double cos) = Math.SinCos(i * Math.PI / 3);
             b.Box((0.28, 0.1, 0.1), (x, 1.15 * r + r * sin, r * cos - 0.48 * length), Pal.MetalDark);
         }
-        b.Cylinder((1.75 * r, 0.24, 1.75 * r), (x, 1.1 * r, 0.48 * length), 8, Pal.MetalDark, Pal.MetalMid, onAxle);
+        b.Cylinder((1.75 * r, 0.24, 1.75 * r), (x, 1.1 * r, 0.48 * length), 8, Pal.MetalDark, Pal.MetalMid, OnAxle);
 
         for (int i = 0; i < wheels; i++)
         {
             double t = wheels == 1 ? 0.5 : i / (wheels - 1.0);
             double z = (0.66 * t - 0.33) * length;
-            b.Cylinder((1.9 * r, 0.3, 1.9 * r), (x, 0.92 * r, z), 8, Pal.MetalDark, Pal.Tread, onAxle);
-            b.Cylinder((0.8 * r, 0.08, 0.8 * r), (1.11 * x, 0.92 * r, z), 7, Pal.MetalMid, Pal.MetalLight, onAxle);
+            b.Cylinder((1.9 * r, 0.3, 1.9 * r), (x, 0.92 * r, z), 8, Pal.MetalDark, Pal.Tread, OnAxle);
+            b.Cylinder((0.8 * r, 0.08, 0.8 * r), (1.11 * x, 0.92 * r, z), 7, Pal.MetalMid, Pal.MetalLight, OnAxle);
         }
         for (int i = -1; i <= 1; i++)
-            b.Cylinder((0.72 * r, 0.2, 0.72 * r), (x, 1.86 * r, 0.25 * length * i), 7, Pal.MetalDark, Pal.MetalMid, onAxle);
+            b.Cylinder((0.72 * r, 0.2, 0.72 * r), (x, 1.86 * r, 0.25 * length * i), 7, Pal.MetalDark, Pal.MetalMid, OnAxle);
 
         if (!skirt)
             return;

@@ -3,9 +3,6 @@ namespace Drovnik;
 // The vehicles and soldiers of the first hour. Each is a hull and an upper part that turns on its own origin.
 public sealed partial class ModelLibrary
 {
-    /// <summary>How a cylinder is turned to lie along z, as a barrel, or along x, as an axle.</summary>
-    private static readonly Triple LengthWise = (90, 0, 0), OnAxle = (0, 0, 90);
-
     private static Mesh BuildTankBody(TeamPalette p, string suffix)
     {
         MeshBuilder b = new();

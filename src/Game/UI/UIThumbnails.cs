@@ -9,7 +9,7 @@ public static class UIThumbnails
     private static readonly ThumbnailPainter Painter = new();
     private static readonly List<ThumbnailPainter.Part> Parts = [];
     private static ModelLibrary? _models;
-    private static Sprite?[,] _buildings = new Sprite?[Teams.Count, ModelLibrary.StructureKindCount];
+    private static Sprite?[,] _buildings = new Sprite?[Teams.Count, BuildingProfile.KindCount];
     private static Sprite?[,] _units = new Sprite?[Teams.Count, UnitProfile.KindCount];
 
     /// <summary>Until then every question is answered with null, and the drawn icons stand in.</summary>
@@ -27,7 +27,7 @@ public static class UIThumbnails
     public static void Clear()
     {
         _models = null;
-        _buildings = new Sprite?[Teams.Count, ModelLibrary.StructureKindCount];
+        _buildings = new Sprite?[Teams.Count, BuildingProfile.KindCount];
         _units = new Sprite?[Teams.Count, UnitProfile.KindCount];
     }
 
@@ -36,7 +36,7 @@ public static class UIThumbnails
     {
         if (!Ready)
             return false;
-        for (int kind = 0; kind < ModelLibrary.StructureKindCount; kind++)
+        for (int kind = 0; kind < BuildingProfile.KindCount; kind++)
             if (_buildings[(int)side, kind] == null)
                 return Building((BuildingKind)kind, side) != null;
         for (int kind = 0; kind < UnitProfile.KindCount; kind++)
@@ -49,7 +49,7 @@ public static class UIThumbnails
     {
         if (_models == null)
             return null;
-        kind = (BuildingKind)Math.Clamp((int)kind, 0, ModelLibrary.StructureKindCount - 1);
+        kind = (BuildingKind)Math.Clamp((int)kind, 0, BuildingProfile.KindCount - 1);
         ref Sprite? slot = ref _buildings[(int)side, (int)kind];
         if (slot != null)
             return slot;
@@ -70,7 +70,7 @@ public static class UIThumbnails
         UnitProfile profile = UnitProfile.Template(kind);
         Parts.Clear();
         Add(_models.Body(side, kind), Vector3.Zero, default);
-        Add(_models.Turret(side, kind), new Vector3(0, profile.TurretHeight - _models.TurretDrop(side, kind), profile.TurretOffsetZ), new Vector3(0, -18, 0));
+        Add(_models.Turret(side, kind), new Vector3(0, profile.TurretHeight - _models.TurretDrop(kind), profile.TurretOffsetZ), new Vector3(0, -18, 0));
         Add(_models.Tool(side, kind), _models.ToolMount(kind), new Vector3(-16, 0, 0));
         Add(_models.Rotor(side, kind), _models.RotorMountOf(kind), new Vector3(0, 20, 0), new Vector3(0.55f, 1f, 0.55f));
         return slot = Painter.Paint(Parts, $"Dvk_Thumb_{kind}_{side}", 38f, profile.Flies ? 52f : 24f);

@@ -87,7 +87,7 @@ public sealed partial class UnitController
     {
         _turretRenderer = AddRenderer("Turret", models?.Turret(Team, Profile.Kind), _turretRestLocal);
         _turret = _turretRenderer.Owner;
-        float drop = models?.TurretDrop(Team, Profile.Kind) ?? 0;
+        float drop = models?.TurretDrop(Profile.Kind) ?? 0;
         if (drop == 0)
             return;
 

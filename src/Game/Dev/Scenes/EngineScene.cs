@@ -164,7 +164,7 @@ public sealed class EngineScene : StagedScene
         SceneObject unit = MeshRenderer.Create(kind.ToString(), Owner, body, _materials.For(body, Team.Player), at with { Y = Height(at.X, at.Z) }).Owner;
         unit.LocalRotation = Numbers.Yaw(yaw);
         UnitProfile profile = UnitProfile.Template(kind);
-        Vector3 mount = new(0, profile.TurretHeight - _models.TurretDrop(Team.Player, kind), profile.TurretOffsetZ);
+        Vector3 mount = new(0, profile.TurretHeight - _models.TurretDrop(kind), profile.TurretOffsetZ);
         MeshRenderer.Create("Turret", unit, turret, _materials.For(turret, Team.Player), mount).Owner.LocalRotation = Numbers.Yaw(-24f);
     }
 

@@ -72,7 +72,7 @@ public sealed class ModelsScene : StagedScene
             Exhibit(kind.ToString(), "units", () =>
             {
                 UnitProfile profile = UnitProfile.Template(kind);
-                Vector3 turret = new(0, profile.TurretHeight - _models.TurretDrop(_side, kind), profile.TurretOffsetZ);
+                Vector3 turret = new(0, profile.TurretHeight - _models.TurretDrop(kind), profile.TurretOffsetZ);
                 return Assemble(kind.ToString(), _models.Body(_side, kind), (_models.Turret(_side, kind), turret),
                     (_models.Tool(_side, kind), _models.ToolMount(kind)), (_models.Rotor(_side, kind), _models.RotorMountOf(kind)),
                     (_models.Payload(kind), _models.PayloadMount(kind)));
