@@ -91,7 +91,7 @@ public sealed partial class ModelLibrary
         foreach (int s in Pair)
             b.Cylinder(0.4, 0.16, (0.6 * s, -0.85, 1.2), 7, Pal.Tread, Pal.MetalDark, OnAxle);
         b.Cylinder(0.3, 0.12, (0, -0.6, -3.8), 7, Pal.Tread, Pal.MetalDark, OnAxle);
-        b.Box((0.4, 0.4, 0.4), (0, 1.1, 0), Pal.MetalMid);
+        b.Box((0.4, 0.7, 0.4), (0, 0.95, 0), Pal.MetalMid);
         return b.ToMesh("Dvk_ThunderboltBody" + suffix);
     }
 
@@ -103,7 +103,7 @@ public sealed partial class ModelLibrary
         b.Taper((0.6, 0.36, 1.3), (0, 0.4, 1.2), (0.6, 0.6), Pal.Glass, Pal.Glass, (4, 0, 0));
         foreach (int s in Pair)
         {
-            b.Taper((2.6, 0.1, 1.8), (1.5 * s, -0.05, -0.6), (0.6, 0.9), p.Dark, p.Mid, (0, -28 * s, 0));
+            b.Taper((2.6, 0.1, 1.8), (1.5 * s, -0.05, -0.6), (0.6, 0.9), p.Dark, p.Mid, (0, 28 * s, 0));
             Camo(b, (1.4 * s, 0.02, -0.6), 1.8, 1.2, p.Dark, 93 + s, 2);
             b.Box((0.14, 0.14, 0.3), (2.7 * s, 0, -1.3), WingLamp(s));
             b.Taper((0.08, 1, 0.9), (0.5 * s, 0.6, -1.8), (1, 0.5), p.Mid, p.Accent, (-24, 0, -18 * s));
@@ -122,8 +122,8 @@ public sealed partial class ModelLibrary
         b.Taper((1, 0.4, 1.4), (0, 0.46, 1.4), (0.6, 0.6), Pal.Glass, Pal.Glass);
         foreach (int s in Pair)
         {
-            b.Taper((3, 0.22, 3), (2.2 * s, -0.05, -0.2), (0.8, 0.9), p.Dark, p.Mid, (0, -22 * s, 0));
-            b.Taper((2.6, 0.16, 2), (4.6 * s, -0.05, -1.4), (0.6, 0.8), p.Dark, p.Mid, (0, -30 * s, 0));
+            b.Taper((3, 0.22, 3), (2.2 * s, -0.05, -0.2), (0.8, 0.9), p.Dark, p.Mid, (0, 22 * s, 0));
+            b.Taper((2.6, 0.16, 2), (4.6 * s, -0.05, -1.4), (0.6, 0.8), p.Dark, p.Mid, (0, 30 * s, 0));
             Camo(b, (3 * s, 0.07, -0.6), 3.2, 2, p.Dark, 99 + s, 3);
             b.Box((0.16, 0.16, 0.3), (5.8 * s, 0, -2.1), WingLamp(s));
             foreach (Triple engine in (Triple[])[(1.6 * s, -0.3, -0.9), (3.3 * s, -0.3, -1.6)])
@@ -131,7 +131,7 @@ public sealed partial class ModelLibrary
                 b.Cylinder(0.6, 1.6, engine, 8, Pal.MetalDark, Pal.MetalMid, LengthWise);
                 b.Cylinder(0.44, 0.05, engine + (0, 0, -0.82), 8, Pal.Black, Pal.Ember, LengthWise);
             }
-            b.Box((1.8, 0.03, 0.2), (2.6 * s, 0.08, 0.6), p.Accent, (0, -22 * s, 0));
+            b.Box((1.8, 0.03, 0.2), (2.6 * s, 0.08, 0.6), p.Accent, (0, 22 * s, 0));
         }
         return b.ToMesh("Dvk_CondorBody" + suffix);
     }

@@ -41,7 +41,7 @@ public sealed partial class ModelLibrary
         b.Box((0.3, 1.1, 0.3), tower + (0, 8.35, 0), Pal.MetalDark);
         FootGrime(b, tower, 2, 2, 0.6, Pal.GrimeDark, Pal.ConcreteShadow);
 
-        Drums(b, (6, 0.17, -1), 0, 3, Pal.Hazard);
+        Drums(b, (4.9, 0.17, -1), 0, 3, Pal.Hazard);
         b.Cylinder(0.12, 4, (6.3, 2, 5.2), 5, Pal.MetalMid, Pal.MetalLight);
         b.Cone(0.5, 1.4, (6.3, 3.8, 4.6), 6, Pal.Hazard, (-90, 0, 0));
         FloodMast(b, (-6.3, 0, 5.2), 5, 150);

@@ -29,7 +29,7 @@ public sealed partial class ModelLibrary
         TowCable(b, (0, 1.26, 0.55), 2.2, 90);
         b.Box((1.5, 0.06, 0.16), (0, 1.29, 1.99), p.Accent, (-54, 0, 0));
         foreach (int s in Pair)
-            b.Box((0.06, 0.24, 0.6), (-1.34 * s, 1.42, 0.9), p.Light);
+            b.Box((0.06, 0.24, 0.6), (-1.34 * s, 1.35, 0.9), p.Light);
         return b.ToMesh("Dvk_BulwarkBody" + suffix);
     }
 
@@ -41,13 +41,13 @@ public sealed partial class ModelLibrary
         Camo(b, (0, 0.62, -0.1), 1.5, 1.7, p.Mid, 42, 4);
         b.Taper((1.6, 0.2, 0.75), (0, 0.34, 0.95), (0.86, 0.95), p.Mid, p.Light, (-38, 0, 0));
         b.Taper((1.7, 0.44, 0.6), (0, 0.4, -1.16), (0.98, 1), p.Dark, Pal.MetalDark);
-        for (int x = -1; x <= 1; x++)
-            b.Box((0.4, 0.14, 0.5), (x, 0.66, -1.2), Pal.CamoTan);
+        for (int j = -1; j <= 1; j++)
+            b.Box((0.4, 0.14, 0.5), (0.6 * j, 0.66, -1.2), Pal.CamoTan);
         b.Taper((1, 0.5, 0.34), (0, 0.4, 1.16), (0.9, 0.95), Pal.MetalDark, Pal.MetalMid);
         b.Cylinder(0.34, 1.3, (0, 0.42, 1.9), 9, Pal.MetalDark, Pal.MetalMid, LengthWise);
         b.Cylinder(0.44, 0.36, (0, 0.42, 2.52), 9, Pal.Trim, Pal.MetalDark, LengthWise);
         foreach (int s in Pair)
-            b.Box((0.1, 0.2, 0.28), (0.42 * s, 0.42, 2.52), Pal.MetalDark);
+            b.Box((0.1, 0.2, 0.28), (0.26 * s, 0.42, 2.52), Pal.MetalDark);
         b.Cylinder(0.62, 0.24, (-0.5, 0.72, -0.32), 8, p.Dark, p.Mid);
         for (int k = 0; k < 6; k++)
         {
@@ -82,7 +82,7 @@ public sealed partial class ModelLibrary
         foreach (int s in Pair)
             Headlight(b, (0.42 * s, 0.98, 1.6), 0);
         foreach (int s in Pair)
-            b.Taper((0.34, 0.3, 0.3), (0.3 * s, 0.94, 0.1), (0.8, 0.9), Pal.Tarp, Pal.TarpDark);
+            b.Taper((0.34, 0.3, 0.3), (0.3 * s, 0.87, 0.1), (0.8, 0.9), Pal.Tarp, Pal.TarpDark);
         b.Box((1.1, 0.2, 0.12), (0, 0.98, 0.62), Pal.Trim, (-18, 0, 0));
 
         foreach (int s in Pair)
@@ -131,7 +131,7 @@ public sealed partial class ModelLibrary
             foreach (int end in Pair)
                 b.Box((0.36, 0.12, 0.24), (s, 0.5, end), Pal.MetalDark, (0, 0, 24 * s));
         foreach (int s in Pair)
-            Headlight(b, (s, 1, 1.72), 0);
+            Headlight(b, (0.56 * s, 1, 1.85), 0);
         b.Box((0.9, 0.05, 0.14), (0, 1.38, 0.72), p.Accent);
         return b.ToMesh("Dvk_JavelinBody" + suffix);
     }
@@ -197,7 +197,7 @@ public sealed partial class ModelLibrary
         b.Cylinder(0.66, 0.14, (0, 0.07, 0), 9, Pal.MetalDark, Pal.MetalMid);
         b.Taper((0.56, 0.3, 0.6), (0, 0.26, -0.12), (0.86, 0.9), p.Dark, p.Mid);
         foreach (int s in Pair)
-            b.Box((0.08, 0.08, 1.5), (0.14 * s, 0.72, 0.42), Pal.Caution, (-38, 0, 0));
+            b.Box((0.08, 0.08, 1.9), (0.14 * s, 0.84, 0.57), Pal.Caution, (-38, 0, 0));
         for (int k = 0; k < 4; k++)
             b.Box((0.28, 0.05, 0.05), (0, 0.5 + 0.9 * k / 3, 0.16 + 1.15 * k / 3), Pal.CautionDark, (52, 0, 0));
         b.Box((0.04, 0.36, 0.04), (0, 1.18, 1.36), Pal.MetalDark);

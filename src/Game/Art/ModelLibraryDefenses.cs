@@ -54,7 +54,7 @@ public sealed partial class ModelLibrary
         b.Cylinder(0.8, 0.26, (-0.42, 1.14, -0.5), 8, Pal.SteelDark, Pal.Steel);
         b.Box((0.5, 0.24, 0.7), (0.5, 1.1, 0.2), Pal.MetalDark);
         b.Box((0.3, 0.16, 0.06), (0.5, 1.1, 0.56), Pal.Glass);
-        Antenna(b, (-0.86, 1.24, -0.9), 1.5, Pal.LampRed);
+        Antenna(b, (-0.66, 1.04, -0.9), 1.5, Pal.LampRed);
         return b.ToMesh("Dvk_GunTurretWeapon" + suffix);
     }
 
@@ -114,8 +114,8 @@ public sealed partial class ModelLibrary
         // Split trail and sight.
         foreach (int k in Pair)
         {
-            b.Taper((0.2, 0.24, 2.4), (0.5 * k, 0.32, -1.35), (0.8, 1), Pal.CamoGreenDark, Pal.CamoGreen, (8, 14 * k, 0));
-            b.Box((0.42, 0.1, 0.6), (0.8 * k, 0.2, -2.5), Pal.MetalDark, (24, 14 * k, 0));
+            b.Taper((0.2, 0.24, 2.4), (0.5 * k, 0.32, -1.35), (0.8, 1), Pal.CamoGreenDark, Pal.CamoGreen, (-8, -14 * k, 0));
+            b.Box((0.42, 0.1, 0.6), (0.8 * k, 0.2, -2.5), Pal.MetalDark, (-24, -14 * k, 0));
         }
         b.Box((0.26, 0.34, 0.3), (-0.72, 1.12, 0.32), Pal.SteelDark);
         b.Box((0.16, 0.14, 0.14), (-0.72, 1.24, 0.5), Pal.Glass);

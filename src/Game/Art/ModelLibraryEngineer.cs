@@ -62,8 +62,8 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Cylinder((0.66, 0.12, 0.66), (0, 0.06, 0), 8, Pal.SteelDark, Pal.Steel);
         b.Taper((0.5, 0.3, 0.56), (0, 0.24, -0.06), (0.8, 0.8), Pal.Caution, Pal.CautionDark);
-        b.Taper((0.2, 1, 0.2), (0, 0.62, 0.34), (0.7, 0.7), Pal.Steel, Pal.SteelDark, (-52, 0, 0));
-        b.Taper((0.14, 0.8, 0.14), (0, 1.14, 0.98), (0.6, 0.6), Pal.Caution, Pal.CautionDark, (-58, 0, 0));
+        b.Taper((0.2, 1, 0.2), (0, 0.62, 0.34), (0.7, 0.7), Pal.Steel, Pal.SteelDark, (52, 0, 0));
+        b.Taper((0.14, 0.8, 0.14), (0, 1.14, 0.98), (0.6, 0.6), Pal.Caution, Pal.CautionDark, (58, 0, 0));
         b.Cylinder((0.2, 0.1, 0.2), (0, 1.42, 1.32), 7, Pal.MetalDark, Pal.MetalMid, OnAxle);
         b.Box((0.035, 0.62, 0.035), (0, 1.06, 1.32), Pal.Oil);
         b.Taper((0.2, 0.22, 0.18), (0, 0.72, 1.32), (0.7, 0.7), Pal.MetalDark, Pal.Brass);

@@ -14,10 +14,10 @@ public sealed partial class ModelLibrary
         b.Box((1.5, 1.6, 0.12), (0, 1, 2.83), Pal.Trim);
         foreach (int k in Pair)
         {
-            b.Box((1.1, 0.7, 0.12), (1.7 * k, 1.9, 2.8), Pal.Glass);
+            b.Box((1.1, 0.7, 0.12), (1.7 * k, 1.9, 2.72), Pal.Glass);
             b.Box((2.2, 0.7, 0.12), (2.72 * k, 1.9, 0), Pal.Glass, (0, 90, 0));
         }
-        b.Cylinder(0.14, 3.4, (2.2, 5.3, -2.2), 6, Pal.MetalMid, Pal.MetalLight);
+        b.Cylinder(0.14, 4.3, (2.2, 4.85, -2.2), 6, Pal.MetalMid, Pal.MetalLight);
         b.Box((1.3, 0.75, 0.06), (2.9, 6.5, -2.2), Pal.Accent);
         b.Box((0.5, 0.5, 0.5), (-2.4, 3, 2.4), Pal.Accent);
         return b.ToMesh("Dvk_Headquarters");

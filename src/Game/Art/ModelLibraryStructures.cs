@@ -424,7 +424,7 @@ public sealed partial class ModelLibrary
 
         // Solar panel.
         Triple tilt = (-24, 34, 0);
-        b.Cylinder(0.4, 2.4, (-2.9, 1.2, -2.5), 6, Pal.Steel, Pal.SteelDark);
+        b.Cylinder(0.4, 2.8, (-2.9, 1.4, -2.5), 6, Pal.Steel, Pal.SteelDark);
         b.Taper((2.4, 0.24, 1.7), (-2.9, 2.9, -2.5), (0.9, 0.9), Pal.SteelDark, Pal.EnergyDeep, tilt);
         Matrix4x4 turn = MeshBuilder.TRS(Vector3.Zero, tilt, Vector3.One);
         for (int k = -1; k <= 1; k++)

@@ -15,7 +15,7 @@ public sealed partial class ModelLibrary
         Camo(b, (0, 1.04, 0.2), 1.7, 1.5, p.Dark, 11, 4);
         SpareTrack(b, (0, 1.03, 1.44), 0.3, 5, 0);
         foreach (int s in Pair)
-            b.Box((0.5, 0.1, 0.06), (0.52 * s, 1.22, 1.06), p.Accent, (-58, 0, 24 * s));
+            b.Box((0.5, 0.1, 0.06), (0.52 * s, 1.22, 1.17), p.Accent, (-58, 0, 24 * s));
 
         b.Taper((0.56, 0.1, 0.56), (-0.42, 1.06, 0.72), (0.86, 0.86), Pal.MetalMid, Pal.MetalDark);
         foreach (double x in (double[])[-0.58, -0.42, -0.26])
@@ -28,11 +28,11 @@ public sealed partial class ModelLibrary
         {
             StowageBin(b, (1.06 * s, 1.06, -0.62), 0, 1, Pal.CamoGreenDark);
             TowCable(b, (1.06 * s, 1.02, 0.5), 1.1, 0);
-            Headlight(b, (0.62 * s, 1.06, 1.83), 0);
+            Headlight(b, (0.62 * s, 1.06, 1.65), 0);
             b.Box((0.16, 0.22, 0.12), (0.5 * s, 0.5, 1.86), Pal.MetalDark);
-            b.Box((0.16, 0.2, 0.12), (0.5 * s, 0.52, -1.72), Pal.MetalDark);
+            b.Box((0.16, 0.2, 0.12), (0.5 * s, 0.52, -1.58), Pal.MetalDark);
         }
-        b.Box((0.62, 0.22, 0.05), (0, 0.86, -1.71), Pal.Chalk);
+        b.Box((0.62, 0.22, 0.05), (0, 0.86, -1.56), Pal.Chalk);
         return b.ToMesh("Dvk_TankBody" + suffix);
     }
 
@@ -171,7 +171,7 @@ public sealed partial class ModelLibrary
             b.Box((0.1, 0.22, 0.3), (0.24 * s, 0.4, 2.86), Pal.MetalDark);
         b.Box((0.3, 0.18, 0.4), (-0.3, 0.62, 0.1), Pal.MetalDark);
         b.Box((0.18, 0.14, 0.18), (0.3, 0.63, 0.2), Pal.Energy);
-        b.Box((0.05, 0.95, 0.05), (0.44, 0.95, -0.5), Pal.MetalDark, (11, 0, 7));
+        b.Box((0.05, 0.95, 0.05), (0.34, 0.95, -0.5), Pal.MetalDark, (11, 0, 7));
         return b.ToMesh("Dvk_LancerTurret" + suffix);
     }
 

@@ -68,7 +68,7 @@ public sealed partial class ModelLibrary
             b.Cylinder(0.3, 0.5, (1.2 * s, 1.8, -2.5), 7, Pal.MetalDark, Pal.Black);
             StowageBin(b, (1.9 * s, 1.66, -0.6), 0, 1.6, Pal.CamoTan);
             Headlight(b, (1.4 * s, 1.66, 2.55), 0);
-            b.Box((0.06, 0.3, 0.8), (1.84 * s, 1.8, 1.1), p.Light);
+            b.Box((0.06, 0.3, 0.8), (1.7 * s, 1.66, 1.1), p.Light);
         }
         b.Box((2, 0.06, 0.18), (0, 1.46, 2.62), p.Accent, (-52, 0, 0));
         return b.ToMesh("Dvk_TitanBody" + suffix);
