@@ -27,15 +27,16 @@ public sealed class AudioMixer : IDisposable
         get { lock (_lock) return _voices.Count; }
     }
 
-    internal Voice Start(AudioClip clip, bool loop)
+    internal VoiceHandle Start(AudioSource source, AudioClip clip, float volume, bool loop)
     {
         lock (_lock)
         {
             if (!_free.TryPop(out Voice? voice))
                 voice = new Voice();
-            voice.Begin(clip, loop);
+            voice.Begin(clip, volume, loop);
+            source.Place(voice); // before the device asks for its first samples, or it would fade in
             _voices.Add(voice);
-            return voice;
+            return new VoiceHandle(voice);
         }
     }
 

@@ -28,11 +28,8 @@ public sealed class AudioSource : Component
     public void Play()
     {
         Stop();
-        if (Clip is not { IsGone: false } || _mixer == null)
-            return;
-        Voice voice = _mixer.Start(Clip, Loop);
-        _voice = new VoiceHandle(voice);
-        Place(voice);
+        if (Clip is { IsGone: false } && _mixer != null)
+            _voice = _mixer.Start(this, Clip, volume: 1f, Loop);
     }
 
     public void Stop() => _voice.Stop();
@@ -43,12 +40,8 @@ public sealed class AudioSource : Component
         if (_mixer == null || clip.IsGone)
             return;
         _oneShots.RemoveAll(static v => v.Playing == null);
-        if (_oneShots.Count >= MostOneShots)
-            return;
-        Voice voice = _mixer.Start(clip, false);
-        voice.Volume = volume;
-        Place(voice);
-        _oneShots.Add(new VoiceHandle(voice));
+        if (_oneShots.Count < MostOneShots)
+            _oneShots.Add(_mixer.Start(this, clip, volume, loop: false));
     }
 
     protected override void OnEnabled()
@@ -76,7 +69,7 @@ public sealed class AudioSource : Component
                 Place(voice);
     }
 
-    private void Place(Voice voice)
+    internal void Place(Voice voice)
     {
         float gain = Volume * voice.Volume * AudioListener.Volume;
         float pan = 0f;

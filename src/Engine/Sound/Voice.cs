@@ -18,18 +18,18 @@ internal sealed class Voice
     public float TargetLeft, TargetRight, Pitch;
 
     /// <summary>Factor of its own, for one-shots.</summary>
-    public float Volume;
+    public float Volume { get; private set; }
 
     /// <summary>Grows with each clip.</summary>
     public int Serial { get; private set; }
 
     /// <summary>Only while no mixer holds it.</summary>
-    public void Begin(AudioClip clip, bool loop)
+    public void Begin(AudioClip clip, float volume, bool loop)
     {
         Serial++;
         (_samples, _frames, _channels, _rateRatio, _loop) = (clip.Samples, clip.Frames, clip.Channels, (float)clip.Rate / AudioMixer.Rate, loop);
         (_cursor, _started, _stopping, _over) = (0, false, false, false);
-        (TargetLeft, TargetRight, Pitch, Volume) = (0f, 0f, 1f, 1f);
+        (TargetLeft, TargetRight, Pitch, Volume) = (0f, 0f, 1f, volume);
     }
 
     public bool IsOver => _over || _stopping;
