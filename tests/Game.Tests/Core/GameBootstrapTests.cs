@@ -45,6 +45,37 @@ public sealed class GameBootstrapTests
     }
 
     [Fact]
+    public void Another_battlefield_is_built_only_when_the_match_needs_one()
+    {
+        using GameFixture fixture = new();
+        GameBootstrap game = fixture.Game;
+        int built = 0;
+        void Count(string message, string stack, LogSeverity severity) => built += message.StartsWith("[Drovnik] Theatre is now") ? 1 : 0;
+        Log.Written += Count;
+
+        fixture.Start(sides: 2);
+        Assert.Equal((0, 2), (built, game.Map.StartCount));
+        fixture.Start(sides: 4);
+        fixture.Start(sides: 4);
+        Assert.Equal((1, 4), (built, game.Map.StartCount));
+
+        string match = game.MatchId;
+        game.SetMap(0);
+        game.SetMapSize(1);
+        Assert.Equal((1, match), (built, game.MatchId));
+        game.SetMap(99);
+        Log.Written -= Count;
+
+        Assert.Equal((2, MapProfile.Count - 1, GameBootstrap.RoundState.Running), (built, game.Config.MapIndex, game.Round));
+        Assert.Equal(game.Config.CameraYaw, game.CameraYawFor(Team.Player));
+        foreach (Team side in Teams.All.ToArray().Where(game.IsPlaying))
+        {
+            BuildingController center = Assert.Single(game.Buildings.Of(side));
+            Assert.InRange(Vector3.Distance(game.HomeOf(side), center.Position), 8f, 12f);
+        }
+    }
+
+    [Fact]
     public void A_player_who_loses_everything_has_lost_though_others_fight_on()
     {
         using GameFixture fixture = new();
