@@ -46,6 +46,7 @@ internal sealed unsafe class Window : IDisposable
 
     private static void StartVideo()
     {
+        SDL_SetHint("SDL_TOUCH_MOUSE_EVENTS", "0"); // a finger is no mouse
         if (SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO))
             return;
         string reason = SDL_GetError() ?? "";
@@ -170,8 +171,6 @@ internal sealed unsafe class Window : IDisposable
 
     private void TakeButton(in SDL_MouseButtonEvent e)
     {
-        if (e.which == SDL_TOUCH_MOUSEID)
-            return;
         Input.FeedMouse(Pixel(e.x, e.y));
         if (ButtonOf(e) is { } button)
             Input.FeedButton(button, e.down);
