@@ -17,8 +17,7 @@ public sealed partial class GameBootstrap
 
         Units.UnitDied += _ => RefreshSelectionReadout();
         UI.SelectAllRequested += Selection.SelectArmy;
-        UI.ClearRequested += Selection.ClearSelection;
-        UI.ClearRequested += () => UI.PinBuildDeck(false);
+        UI.ClearRequested += Input.LetGoOfEverything;
         UI.BindSelection(Selection);
         UI.GroupPressed += Input.OnControlGroup;
         UI.BoxModeChanged += on => touch.BoxSelectMode = on;

@@ -86,7 +86,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         if (_selection.Count > 0)
             TapWithUnits(screenPosition, unit);
         else if (!TrySetRallyPoint(screenPosition))
-            TapNothing();
+            LetGoOfEverything();
     }
 
     /// <summary>Once selects it alone, twice all of its kind on the screen.</summary>
@@ -121,8 +121,10 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
             IssueMoveOrder(point);
     }
 
-    private void TapNothing()
+    /// <summary>Nothing is placed, selected, armed or on offer any more.</summary>
+    public void LetGoOfEverything()
     {
+        _placement?.Cancel();
         _selection.ClearSelection();
         ClearVerb();
         _ui?.PinBuildDeck(false);
@@ -321,6 +323,6 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         else if (Verb != PendingVerb.None)
             ClearVerb();
         else
-            TapNothing();
+            LetGoOfEverything();
     }
 }

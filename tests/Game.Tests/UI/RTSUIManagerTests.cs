@@ -71,6 +71,17 @@ public sealed class RTSUIManagerTests : IDisposable
     }
 
     [Fact]
+    public void Clear_also_lets_go_of_a_building_on_its_way()
+    {
+        Vector2 clear = new Vector2(60, 120) * CanvasFit.Factor();
+        UI.PinBuildDeck(true);
+        Assert.True(_fixture.Game.Placement.Begin(BuildingKind.PowerPlant, null));
+        UI.PointerDown(clear);
+        UI.PointerUp(clear);
+        Assert.Equal((false, RTSUIManager.DeckMode.None), (_fixture.Game.Placement.IsActive, UI.Mode));
+    }
+
+    [Fact]
     public void What_is_pressed_on_panels_and_between_buttons_never_reaches_the_ground()
     {
         _fixture.Game.Selection.SelectBuilding(Buildings.Of(Team.Player)[0]);
