@@ -15,7 +15,7 @@ public sealed partial class GameBootstrap
         touch.Handler = Input;
         touch.Config = Config;
 
-        Units.UnitDied += _ => RefreshSelectionReadout();
+        Units.UnitDied += _ => UI.MarkUnits();
         UI.SelectAllRequested += Selection.SelectArmy;
         UI.ClearRequested += Input.LetGoOfEverything;
         UI.BindSelection(Selection);

@@ -80,7 +80,7 @@ public sealed partial class RTSUIManager
 
     // ---- selected units
 
-    /// <summary>The selection has changed, or units have died.</summary>
+    /// <summary>The selection has changed.</summary>
     public void SetSelection(IReadOnlyList<UnitController> selected, int alliedAlive, int hostileAlive)
     {
         (_selection, _selectedUnits) = (selected, selected.Count);

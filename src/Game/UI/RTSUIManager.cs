@@ -148,6 +148,9 @@ public sealed partial class RTSUIManager : Component
 
     public void PingMinimap(Vector3 point, Color colour) => Minimap.Ping(point, colour);
 
+    /// <summary>Units have died: the next frame shows it, once for all of them.</summary>
+    public void MarkUnits() => _untilPoll = 0f;
+
     private void MarkBase() => _baseChanged = true;
     private void MarkDeck() => _deckChanged = true;
 
