@@ -8,6 +8,9 @@ internal sealed class FogShroud : IDisposable
 {
     private const float ExploredDensity = 0.55f;
 
+    /// <summary>The density from which on nobody has seen the place.</summary>
+    private const float Unknown = 0.98f;
+
     /// <summary>How far the fog lifts or falls from one drawing to the next, some eight times a second.</summary>
     private const float FadeStep = 0.2f;
 
@@ -73,7 +76,7 @@ internal sealed class FogShroud : IDisposable
         _border.Fill(field, _heights, _density);
     }
 
-    /// <summary>The highest ground about each corner, so that the veil stays above the hills.</summary>
+    /// <summary>The highest ground about each corner, so that no ridge breaks through the veil.</summary>
     private void CacheCornerHeights(VisionField field)
     {
         int side = field.Resolution + 1;
@@ -83,15 +86,18 @@ internal sealed class FogShroud : IDisposable
             _density = new float[side * side];
             _vertex = new int[side * side];
         }
-        float reach = field.CellSize / 2f;
         for (int z = 0; z < side; z++)
             for (int x = 0; x < side; x++)
-            {
-                Vector3 corner = field.CornerOf(x, z);
-                float alongX = MathF.Max(_ground.Height(corner.X - reach, corner.Z), _ground.Height(corner.X + reach, corner.Z));
-                float alongZ = MathF.Max(_ground.Height(corner.X, corner.Z - reach), _ground.Height(corner.X, corner.Z + reach));
-                _heights[x + z * side] = MathF.Max(_ground.Height(corner), MathF.Max(alongX, alongZ));
-            }
+                _heights[x + z * side] = HighestAround(field.CornerOf(x, z), field.CellSize / 4f);
+    }
+
+    private float HighestAround(Vector3 corner, float step)
+    {
+        float highest = float.MinValue;
+        for (int z = -2; z <= 2; z++)
+            for (int x = -2; x <= 2; x++)
+                highest = MathF.Max(highest, _ground.Height(corner.X + x * step, corner.Z + z * step));
+        return highest;
     }
 
     /// <summary>Each corner tends to the mean of the cells around it: that softens the edges, and keeps them quiet while units move.</summary>
@@ -116,26 +122,32 @@ internal sealed class FogShroud : IDisposable
         _ => 1f,
     };
 
-    /// <summary>What stands higher than the veil is darkened as much as the ground around it.</summary>
+    /// <summary>What stands higher than the veil is darkened as much as the ground around it; where all is unknown, nothing stands out.</summary>
     private void ShadeScenery(VisionField field)
     {
         if (Scenery != null)
         {
             foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery)
-                prop.Look.ColorOverride = ShadeAt(field, prop.Position.X, prop.Position.Y);
+            {
+                float density = DensityAt(field, prop.Position.X, prop.Position.Y);
+                prop.Look.Enabled = density < Unknown;
+                prop.Look.ColorOverride = ShadeOf(density);
+            }
         }
         foreach (MeshRenderer other in CollectOthers())
         {
             Vector3 position = other.Owner.Position;
-            other.ColorOverride = ShadeAt(field, position.X, position.Z);
+            other.ColorOverride = ShadeOf(DensityAt(field, position.X, position.Z));
         }
     }
 
     private void LightUpScenery()
     {
         if (Scenery != null)
+        {
             foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery)
-                prop.Look.ColorOverride = null;
+                (prop.Look.Enabled, prop.Look.ColorOverride) = (true, null);
+        }
         foreach (MeshRenderer other in CollectOthers())
             other.ColorOverride = null;
     }
@@ -148,7 +160,7 @@ internal sealed class FogShroud : IDisposable
         return _others;
     }
 
-    private Color? ShadeAt(VisionField field, float x, float z)
+    private float DensityAt(VisionField field, float x, float z)
     {
         int side = field.Resolution + 1;
         x = Math.Clamp((x + field.HalfSize) / field.CellSize, 0f, field.Resolution - 0.001f);
@@ -157,8 +169,10 @@ internal sealed class FogShroud : IDisposable
         float right = x - (int)x, up = z - (int)z;
         float low = _density[at] + (_density[at + 1] - _density[at]) * right;
         float high = _density[at + side] + (_density[at + side + 1] - _density[at + side]) * right;
-        return _shades[(int)((low + (high - low) * up) * (_shades.Length - 1))];
+        return low + (high - low) * up;
     }
+
+    private Color? ShadeOf(float density) => _shades[(int)(density * (_shades.Length - 1))];
 
     /// <summary>What the ramp lets through of each density, as the tint of a prop; null for all of it.</summary>
     private static Color?[] ShadesOf(Texture ramp)

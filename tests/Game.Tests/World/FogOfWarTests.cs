@@ -1,6 +1,6 @@
 namespace Drovnik.Tests;
 
-public sealed class FogOfWarTests
+public sealed class FogOfWarTests(MapFixture fixture) : IClassFixture<MapFixture>
 {
     private readonly Battlefield _field = new();
     private readonly BuildingRegistry _buildings = new SceneObject("Buildings").Add<BuildingRegistry>();
@@ -35,6 +35,25 @@ public sealed class FogOfWarTests
         Assert.False(_fog.CanTouch(Team.Player, tank));
         Assert.True(_fog.CanTouch(Team.Enemy, tank));
         Assert.True(_fog.ShroudTriangles > 0);
+    }
+
+    [Fact]
+    public void Props_are_drawn_once_their_place_has_been_seen()
+    {
+        MapGenerator map = fixture.Map;
+        bool IsDrawn() => map.Scenery[0].Look.Enabled;
+        Vector2 place = map.Scenery[0].Position;
+        UnitController scout = _field.Add(UnitKind.Ranger, Team.Player, -place.X, -place.Y);
+        _fog.Initialize(_config, _field.Registry, null, map.Height, MaterialLibrary.Of(_config), Team.Player, map.PlayHalfSize);
+        _fog.SetScenery(map);
+        _fog.Sweep();
+        Assert.False(IsDrawn());
+        foreach (Vector2 at in (Vector2[])[place, -place])
+        {
+            scout.Position = new Vector3(at.X, 0f, at.Y);
+            _fog.Sweep();
+            Assert.True(IsDrawn());
+        }
     }
 
     [Fact]
