@@ -65,9 +65,9 @@ public sealed partial class ArmyAI
                 ready++;
         }
 
-        Vector3 goal = CampaignObjective, wave = WaveCentre(out _);
+        Vector3 goal = CampaignObjective;
         return $"t {_roundTime:0}s, {State}/{Posture}{(_manoeuvring ? " (flanking)" : "")}, war {Campaign} "
-            + $"({CampaignReason}), waves {WavesLaunched}, in wave {inWave} at ({wave.X:F0}, {wave.Z:F0}){(_searches ? " searching" : "")}, at home {atHome} ({ready} ready at muster), "
+            + $"({CampaignReason}), waves {WavesLaunched}, in wave {inWave}, at home {atHome} ({ready} ready at muster), "
             + $"fighting {fighting}, objective {(HasCampaignObjective ? $"({goal.X:F0}, {goal.Y:F0}, {goal.Z:F0})" : "none")}";
     }
 

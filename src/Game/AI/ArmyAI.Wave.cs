@@ -87,9 +87,15 @@ public sealed partial class ArmyAI
             return;
         }
 
-        bool waits = _hasLeg && _legTimer > 0f && Targeting.PlanarDistance(centre, _legPoint) >= 16f && WaveShareNear(_legPoint, MathF.Max(22f, 2.4f * MathF.Sqrt(members))) < 0.6f;
-        if (!waits)
+        if (!WaitsForStragglers(centre, members))
             BeginLeg(centre);
+    }
+
+    private bool WaitsForStragglers(Vector3 centre, int members)
+    {
+        // A large wave needs more room to stand in.
+        float room = MathF.Max(22f, 2.4f * MathF.Sqrt(members));
+        return _hasLeg && _legTimer > 0f && Targeting.PlanarDistance(centre, _legPoint) >= 16f && WaveShareNear(_legPoint, room) < 0.6f;
     }
 
     private void BeginLeg(Vector3 centre)
@@ -173,7 +179,7 @@ public sealed partial class ArmyAI
             return true;
         if (_homeOf == null)
             return false;
-        if (PickYard(from) || members < 4 * PartySize && PickOreToSearch(from))
+        if (PickYard(from) || (members < 4 * PartySize && PickOreToSearch(from)))
             return true;
 
         SetObjective(from);
@@ -261,7 +267,8 @@ public sealed partial class ArmyAI
     }
 
     private string DescribeObjective() =>
-        _objectiveField >= 0 ? "the ore"
+        _searches ? "wherever they hide"
+        : _objectiveField >= 0 ? "the ore"
         : _objectiveIsYard ? Teams.DisplayName(_objectiveTeam) + "'s yard"
         : Teams.DisplayName(_objectiveTeam) + "'s " + _objectiveStructure?.Profile.DisplayName;
 }

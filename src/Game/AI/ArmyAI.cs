@@ -147,7 +147,8 @@ public sealed partial class ArmyAI : Component
 
         ResetBattle();
         TakeRoster();
-        Note($"roused - the other side has {_registry.HostileAliveCount(CommandedTeam)} units again.");
+        Log.Info($"[Drovnik] Enemy AI ({Profile!.DisplayName}): roused - the other side has "
+            + $"{_registry.HostileAliveCount(CommandedTeam)} units again.");
     }
 
     /// <summary>Rests until it is roused or a new round begins.</summary>
@@ -207,7 +208,8 @@ public sealed partial class ArmyAI : Component
             case ArmyAIState.Engaging when RunsCampaign && HasLostContact(step):
                 State = ArmyAIState.Holding;
                 _manoeuvring = false;
-                Note($"no contact, back to the war ({_war.Campaign}).");
+                Log.Info($"[Drovnik] Enemy AI ({Profile!.DisplayName}): {Teams.DisplayName(CommandedTeam)} - "
+                    + $"no contact, back to the war ({_war.Campaign}).");
                 if (isCampaignDue)
                     RunCampaign();
                 break;
@@ -250,9 +252,6 @@ public sealed partial class ArmyAI : Component
         Log.Info($"[Drovnik] Enemy AI ({Profile!.DisplayName}): stood down - {_registry.AliveCount(CommandedTeam)} of its own left, "
             + $"{_registry.HostileAliveCount(CommandedTeam)} of theirs. {PlanChanges} changes of plan.");
     }
-
-    private void Note(string what) =>
-        Log.Info($"[Drovnik] Enemy AI ({Profile!.DisplayName}): {Teams.DisplayName(CommandedTeam)} - {what}");
 
     private void ResetBattle()
     {

@@ -36,24 +36,22 @@ public sealed partial class BaseAI
 
             if (wantsAntiAir && Queue(building, UnitKind.Skyguard, Spending.Army))
                 wantsAntiAir = false;
-            else if (FavouritesAt(building) is > 0 and int count)
-                QueueFavourite(building, count);
-            else
+            else if (!QueueFavourite(building))
                 QueueAny(building);
         }
     }
 
-    /// <summary>Writes the building's options that the side's adviser wants, the best first; returns their number.</summary>
-    private int FavouritesAt(BuildingController building) =>
-        _profile.AdaptsArmy && _staff?.Composition is { HasDecided: true } composition
-            ? composition.Order(building.Profile.Produces, _orderScratch)
-            : 0;
-
-    private void QueueFavourite(BuildingController building, int count)
+    /// <summary>The best that can be had of what the side's adviser wants.</summary>
+    private bool QueueFavourite(BuildingController building)
     {
+        if (!_profile.AdaptsArmy || _staff?.Composition is not { HasDecided: true } composition)
+            return false;
+
+        int count = composition.Order(building.Profile.Produces, _orderScratch);
         for (int i = 0; i < count; i++)
             if (QueueForArmy(building, building.Profile.Produces[_orderScratch[i]]))
-                return;
+                return true;
+        return false;
     }
 
     private void QueueAny(BuildingController building)
