@@ -91,7 +91,7 @@ public sealed class CardsScene : StagedScene
         (Sprite Icon, (string, string) Label)[] buttons =
         [
             (UIIcons.Build, ("BUILD", "بناء")), (UIIcons.Army, ("ARMY", "الجيش")), (UIIcons.Box, ("BOX", "مربع")),
-            (UIIcons.Clear, ("CLEAR", "إلغاء")), (UIIcons.Menu, ("PAUSE", "إيقاف")), (UIIcons.Hostile, ("STRIKE", "قصف")),
+            (UIIcons.Clear, ("CLEAR", "إلغاء")), (UIIcons.Menu, ("PAUSE", "إيقاف")), (UISkin.Icon("strike") ?? UIIcons.Hostile, ("STRIKE", "قصف")),
         ];
         for (int i = 0; i < buttons.Length; i++)
         {
