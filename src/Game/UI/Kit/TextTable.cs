@@ -2,7 +2,7 @@ namespace Drovnik;
 
 /// <summary>
 /// Texts by key, read from lines of "key = text". Lines that start with '#' are comments, "\n" in a text breaks the
-/// line, and the later of two equal keys wins.
+/// line, and the later of two equal keys wins. A line that is neither is named in the log and skipped.
 /// </summary>
 public sealed class TextTable
 {
@@ -19,9 +19,15 @@ public sealed class TextTable
         TextTable table = new();
         foreach (string line in (source ?? "").Split('\n'))
         {
-            int cut = line.IndexOf('=');
-            if (cut <= 0 || line[0] == '#')
+            if (string.IsNullOrWhiteSpace(line) || line[0] == '#')
                 continue;
+
+            int cut = line.IndexOf('=');
+            if (cut <= 0)
+            {
+                Log.Warning($"[Drovnik] Text table: \"{line.Trim()}\" is no \"key = text\"");
+                continue;
+            }
 
             table.Add(line[..cut].Trim(), line[(cut + 1)..].Trim().Replace("\\n", "\n"));
         }
