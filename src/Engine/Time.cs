@@ -20,7 +20,7 @@ public static class Time
     /// <summary>0 stops the game clock, 1 is ordinary.</summary>
     public static float Scale { get; set; } = 1f;
 
-    /// <summary>Real seconds since the process started, read at this moment.</summary>
+    /// <summary>Real seconds since the engine woke up, right after the start of the process; read at this moment.</summary>
     public static double SinceStart => Stopwatch.GetElapsedTime(StartTicks).TotalSeconds;
 
     internal static void Advance(float realSeconds, float longestStep)

@@ -99,7 +99,7 @@ public sealed partial class GameBootstrap
     /// <inheritdoc cref="SetMap"/>
     public void SetMapSize(int sizeIndex)
     {
-        _wantedSize = Math.Clamp(sizeIndex, 0, 2);
+        _wantedSize = Math.Clamp(sizeIndex, 0, MapSizeOption.Count - 1);
         if (!IsSame(MapSizeOption.MetresAt(_wantedSize), Config.MapSize))
             MoveTo("the map size changed");
     }

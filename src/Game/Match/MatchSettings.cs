@@ -139,7 +139,16 @@ public sealed class MatchSettings
         connectionId < 0 ? -1 : Array.FindIndex(Slots, slot => slot.Occupied && slot.ConnectionId == connectionId);
 
     /// <summary>The occupied seat that plays the side, or -1.</summary>
-    public int SeatOfTeam(Team side) => Array.FindIndex(Slots, slot => slot.Occupied && slot.AsTeam == side);
+    public int SeatOfTeam(Team side)
+    {
+        for (int i = 0; i < Slots.Length; i++)
+        {
+            if (Slots[i].Occupied && Slots[i].AsTeam == side)
+                return i;
+        }
+
+        return -1;
+    }
 
     /// <summary>The seat that holds the side, open seats included, or -1.</summary>
     public int SeatWithTeam(Team side)
@@ -155,13 +164,8 @@ public sealed class MatchSettings
 
     public bool IsHuman(Team side)
     {
-        for (int i = 0; i < Slots.Length; i++)
-        {
-            if (Slots[i].Occupied && Slots[i].AsTeam == side)
-                return !Slots[i].IsAI;
-        }
-
-        return false;
+        int seat = SeatOfTeam(side);
+        return seat >= 0 && !Slots[seat].IsAI;
     }
 
     public int HumanCount() => Slots.Count(slot => slot.Occupied && !slot.IsAI);
