@@ -146,7 +146,9 @@ public sealed class ThumbnailPainter
                         float w = c.A / 255f;
                         (r, g, b, weight) = (r + c.R * w, g + c.G * w, b + c.B * w, weight + w);
                     }
-                _output[y * OutputSize + x] = weight <= 0.0001f ? default : new Color32((byte)(r / weight), (byte)(g / weight), (byte)(b / weight), (byte)(weight * 0.25f * 255f));
+                _output[y * OutputSize + x] = weight <= 0.0001f
+                    ? default
+                    : new Color32((byte)(r / weight), (byte)(g / weight), (byte)(b / weight), (byte)(weight * 0.25f * 255f));
             }
     }
 }

@@ -61,16 +61,19 @@ public static partial class UIIcons
         return sprite;
     }
 
-    private static IconCanvas Chevron(IconCanvas c, float foot) => c.Line(0.16f, foot, 0.5f, foot + 0.28f, 0.11f).Line(0.5f, foot + 0.28f, 0.84f, foot, 0.11f);
+    private static IconCanvas Chevron(IconCanvas c, float foot) =>
+        c.Line(0.16f, foot, 0.5f, foot + 0.28f, 0.11f).Line(0.5f, foot + 0.28f, 0.84f, foot, 0.11f);
 
     /// <summary>A gunsight, crossed out.</summary>
     private static IconCanvas PaintHostile(IconCanvas c) =>
         c.Rect(0.45f, 0f, 0.55f, 0.28f).Rect(0.45f, 0.72f, 0.55f, 1f).Rect(0f, 0.45f, 0.28f, 0.55f).Rect(0.72f, 0.45f, 1f, 0.55f)
             .Disc(0.5f, 0.5f, 0.42f, 0.1f).Line(0.24f, 0.76f, 0.76f, 0.24f, 0.1f);
 
-    private static IconCanvas PaintPower(IconCanvas c) => c.Tri(0.62f, 0.96f, 0.22f, 0.44f, 0.52f, 0.44f).Tri(0.38f, 0.04f, 0.78f, 0.56f, 0.48f, 0.56f);
+    private static IconCanvas PaintPower(IconCanvas c) =>
+        c.Tri(0.62f, 0.96f, 0.22f, 0.44f, 0.52f, 0.44f).Tri(0.38f, 0.04f, 0.78f, 0.56f, 0.48f, 0.56f);
 
-    private static IconCanvas PaintRotate(IconCanvas c) => c.Disc(0.5f, 0.5f, 0.36f, 0.11f).Punch(0.5f, 0.5f, 1f, 1f).Tri(0.86f, 0.62f, 0.52f, 0.62f, 0.7f, 0.94f);
+    private static IconCanvas PaintRotate(IconCanvas c) =>
+        c.Disc(0.5f, 0.5f, 0.36f, 0.11f).Punch(0.5f, 0.5f, 1f, 1f).Tri(0.86f, 0.62f, 0.52f, 0.62f, 0.7f, 0.94f);
 
     private static IconCanvas PaintSelectAll(IconCanvas c)
     {

@@ -31,7 +31,10 @@ public static class UIThumbnails
         _units = new Sprite?[Teams.Count, UnitProfile.KindCount];
     }
 
-    /// <summary>Paints one picture of a side that is still missing; false when there is none. Called after the start, frame by frame, so that no screen has to wait.</summary>
+    /// <summary>
+    /// Paints one picture of a side that is still missing; false when there is none. Called after the start, frame by frame,
+    /// so that no screen has to wait.
+    /// </summary>
     public static bool PrepareNext(Team side)
     {
         if (!Ready)
@@ -70,7 +73,8 @@ public static class UIThumbnails
         UnitProfile profile = UnitProfile.Template(kind);
         Parts.Clear();
         Add(_models.Body(side, kind), Vector3.Zero, default);
-        Add(_models.Turret(side, kind), new Vector3(0, profile.TurretHeight - _models.TurretDrop(kind), profile.TurretOffsetZ), new Vector3(0, -18, 0));
+        float turretHeight = profile.TurretHeight - _models.TurretDrop(kind);
+        Add(_models.Turret(side, kind), new Vector3(0, turretHeight, profile.TurretOffsetZ), new Vector3(0, -18, 0));
         Add(_models.Tool(side, kind), _models.ToolMount(kind), new Vector3(-16, 0, 0));
         Add(_models.Rotor(side, kind), _models.RotorMountOf(kind), new Vector3(0, 20, 0), new Vector3(0.55f, 1f, 0.55f));
         return slot = Painter.Paint(Parts, $"Dvk_Thumb_{kind}_{side}", 38f, profile.Flies ? 52f : 24f);

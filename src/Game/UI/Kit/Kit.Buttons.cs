@@ -80,7 +80,8 @@ public static partial class Kit
     {
         button.Interactable = on;
         if (UISkin.Rendered)
-            button.Skin(on ? UISkin.ButtonFor(tone) : UISkin.ButtonDisabled, UISkin.ButtonFor(Tone.Primary), on ? UISkin.InkFor(tone) : Theme.InkFaint, Theme.InkOnSignal);
+            button.Skin(on ? UISkin.ButtonFor(tone) : UISkin.ButtonDisabled, UISkin.ButtonFor(Tone.Primary),
+                on ? UISkin.InkFor(tone) : Theme.InkFaint, Theme.InkOnSignal);
         else if (on)
             button.SetFace(FaceOf(tone), Theme.InkOn(FaceOf(tone)));
         else
@@ -88,7 +89,8 @@ public static partial class Kit
     }
 
     /// <summary>A card that can be pressed, without a caption.</summary>
-    public static TouchButton CardButton(UiRect? parent, string name, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size, Sprite? plate = null)
+    public static TouchButton CardButton(UiRect? parent, string name, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size,
+        Sprite? plate = null)
     {
         bool art = UISkin.Rendered;
         TouchButton button = new(parent, name, "", plate ?? (art ? UISkin.Panel : CardSprite), Theme.Body, anchor, pivot, offset, size,
