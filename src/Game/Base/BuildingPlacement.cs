@@ -110,16 +110,14 @@ public sealed partial class BuildingPlacement : Component
     }
 
     /// <summary>
-    /// Moves the ghost to the point, or to the nearest ground where there is room, if there is any near. A drill goes
-    /// to ore.
+    /// Moves the ghost to the point, or to the nearest ground where there is room and a lane around it, if there is any
+    /// near. A drill goes to ore.
     /// </summary>
     public void MoveToRoomNear(Vector3 start)
     {
-        MoveTo(start);
-        bool fits = Status is not (PlacementStatus.Blocked or PlacementStatus.Uneven or PlacementStatus.Water);
-        if (Profile!.ExtractsOre && !(fits && Yield.OnOre) && FindRoom(start, onOre: true, out Vector3 point)
-            || !fits && FindRoom(start, onOre: false, out point))
-            MoveTo(point);
+        if (!Profile!.ExtractsOre || !FindRoom(start, onOre: true, out Vector3 place))
+            FindRoom(start, onOre: false, out place);
+        MoveTo(place);
     }
 
     public void Rotate()
@@ -176,7 +174,7 @@ public sealed partial class BuildingPlacement : Component
     /// <summary>The rule for the ground, and then the side's means.</summary>
     public PlacementStatus Evaluate(Vector3 centre)
     {
-        PlacementStatus status = EvaluateGround(centre);
+        PlacementStatus status = EvaluateGround(centre, spacing: -1f);
         if (status != PlacementStatus.Ok)
             return status;
         if (NeedsBuilder(_config) && !ConstructionCorps.CanBuild(Builder))
@@ -184,8 +182,8 @@ public sealed partial class BuildingPlacement : Component
         return _economy?.CanAfford(_team, Profile!.Credits) == false ? PlacementStatus.NotEnoughCredits : PlacementStatus.Ok;
     }
 
-    private PlacementStatus EvaluateGround(Vector3 centre) =>
-        Evaluate(Profile, centre, Yaw, _registry, _ground, _config, _playHalfSize, -1f);
+    private PlacementStatus EvaluateGround(Vector3 centre, float spacing) =>
+        Evaluate(Profile, centre, Yaw, _registry, _ground, _config, _playHalfSize, spacing);
 
     private void End()
     {
@@ -197,11 +195,12 @@ public sealed partial class BuildingPlacement : Component
 
     private bool FindRoom(Vector3 start, bool onOre, out Vector3 point)
     {
+        float lane = _config?.AIBuildingLane ?? 0f;
         foreach (Vector3 place in new Rings(start, rings: 12, spokes: 12, spacing: 4f))
         {
             point = place;
             if ((!onOre || OreExtractor.Estimate(Profile!, place, _registry, null).OnOre)
-                && EvaluateGround(place) == PlacementStatus.Ok)
+                && EvaluateGround(place, lane) == PlacementStatus.Ok)
                 return true;
         }
         point = start;
