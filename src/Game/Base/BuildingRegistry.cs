@@ -117,10 +117,13 @@ public sealed partial class BuildingRegistry : Component
         return Occupy(slot, kind, side, position, yaw, instant);
     }
 
-    /// <summary>For a client: puts what the host reports into the slot, in place of anything there.</summary>
+    /// <summary>
+    /// For a client: puts what the host reports into the slot, in place of anything there. Null, with nothing changed,
+    /// for a slot or a kind that there isn't.
+    /// </summary>
     public BuildingController? PlaceInSlot(int index, BuildingKind kind, Team side, Vector3 position, float yaw, bool instant)
     {
-        if (SlotAt(index) is not { } slot)
+        if (SlotAt(index) is not { } slot || !Enum.IsDefined(kind) || kind == BuildingKind.None)
             return null;
         if (slot.State != BuildingState.Idle)
             Vacate(slot);

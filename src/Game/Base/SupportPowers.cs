@@ -42,6 +42,7 @@ public sealed class SupportPowers : Component
     /// <summary>Since the round began.</summary>
     public int ShellsLanded { get; private set; }
     private int Shells => Math.Max(1, _config!.BarrageShells);
+    private float Blast => MathF.Max(0.5f, _config!.BarrageBlastRadius);
 
     public void Initialize(GameConfig? config, BuildingRegistry? buildings, UnitRegistry? units, ProjectilePool? projectiles,
         EffectPool? effects, HeightField? ground)
@@ -164,8 +165,6 @@ public sealed class SupportPowers : Component
             HitBuildings(team, side, at);
         }
     }
-
-    private float Blast => MathF.Max(0.5f, _config!.BarrageBlastRadius);
 
     private void HitUnits(Team team, Team side, Vector3 at)
     {

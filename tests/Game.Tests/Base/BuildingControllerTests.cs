@@ -240,6 +240,8 @@ public sealed class BuildingControllerTests
         Assert.Same(site, game.Buildings.PlaceInSlot(7, BuildingKind.PowerPlant, Team.Player, Base.At(0f, 0f), 0f, true));
         Assert.Empty(game.Buildings.Of(Team.Enemy));
         Assert.Null(game.Buildings.PlaceInSlot(200, BuildingKind.PowerPlant, Team.Player, default, 0f, true));
+        Assert.Null(game.Buildings.PlaceInSlot(7, (BuildingKind)200, Team.Player, default, 0f, true));
+        Assert.True(site.IsOperational);
 
         BuildingController nest = game.Buildings.PlaceInSlot(8, BuildingKind.MachineGunNest, Team.Enemy, Base.At(40f, 0f), 0f, false)!;
         nest.NetApply(BuildingState.Operational, 1f, 500f, true, false, 90f);
