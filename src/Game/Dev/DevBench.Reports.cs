@@ -37,7 +37,7 @@ public sealed partial class DevBench
             return;
         Tally all = new();
         Dictionary<string, Tally> families = [];
-        foreach (MeshRenderer renderer in RenderersOf(game.Owner))
+        foreach (MeshRenderer renderer in Below<MeshRenderer>(game.Owner))
         {
             if (!renderer.IsRunning)
                 continue;

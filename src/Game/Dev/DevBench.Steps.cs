@@ -5,10 +5,8 @@ public sealed partial class DevBench
 {
     private readonly record struct Step(string Name, Action? On = null, Action? Off = null);
 
-    private readonly List<SceneObject> _hidden = [];
-    private readonly List<MeshRenderer> _hiddenRenderers = [];
-    private readonly List<MeshRenderer> _shadowOff = [];
-    private readonly List<UiCanvas> _hiddenCanvases = [];
+    /// <summary>Switch on again what the running step has switched off.</summary>
+    private readonly List<Action> _restore = [];
 
     private List<Step> BuildSteps(GameBootstrap game)
     {
@@ -29,7 +27,12 @@ public sealed partial class DevBench
             GraphicsTiers.Apply(tier, config, sun, game.TerrainMaterial);
             Scale(to);
         }
-        Step Without(string name, params string[] objects) => new(name, () => Hide(game, objects), Restore);
+        Step Without(string name, params string[] objects) =>
+            new(name, () => SwitchOff(Named(game, objects), thing => thing.Active, (thing, on) => thing.Active = on), Restore);
+        Step WithoutShadows(string name, Func<IEnumerable<MeshRenderer>> renderers) =>
+            new(name, () => SwitchOff(renderers(), thing => thing.CastsShadows, (thing, on) => thing.CastsShadows = on), Restore);
+        Step Unseen<T>(string name, Func<IEnumerable<T>> components) where T : Component =>
+            new(name, () => SwitchOff(components(), thing => thing.IsRunning, (thing, on) => thing.Enabled = on), Restore);
 
         return
         [
@@ -43,8 +46,8 @@ public sealed partial class DevBench
             new("shadow1024", () => Quality.ShadowMapSize = 1024, () => Quality.ShadowMapSize = mapSize),
             new("cascade1", () => Quality.ShadowCascades = 1, () => Quality.ShadowCascades = cascades),
             new("shadowDist40", () => Quality.ShadowDistance = 40f, () => Quality.ShadowDistance = distance),
-            new("noUnitShadow", () => SwitchShadowsOff(UnitRenderers(game)), SwitchShadowsOn),
-            new("noPropShadow", () => SwitchShadowsOff(Below(game, "Scenery", "Vegetation", "Rocks", "GroundDetail", "Meadow")), SwitchShadowsOn),
+            WithoutShadows("noUnitShadow", () => UnitRenderers(game)),
+            WithoutShadows("noPropShadow", () => Named(game, "Scenery", "Vegetation", "Rocks", "GroundDetail", "Meadow").SelectMany(Below<MeshRenderer>)),
             new("aniso0", () => SetAniso(0), () => SetAniso(4)),
             new("noFog", () => RenderSettings.Fog = false, () => RenderSettings.Fog = true),
             new("noPost", () => Post(false), () => Post(config.PostProcessing)),
@@ -54,9 +57,9 @@ public sealed partial class DevBench
             Without("noWater", "Sea", "Surf", "SeaFloor"),
             Without("noProps", "Scenery", "Vegetation", "Rocks", "GroundDetail"),
             Without("noTerrain", "Terrain"),
-            new("noUnits", () => HideRenderers(UnitRenderers(game)), RestoreRenderers),
-            new("noFx", () => HideRenderers([.. RenderersOf(game.Effects.Owner), .. RenderersOf(game.Projectiles.Owner)]), RestoreRenderers),
-            new("noHud", () => HideCanvases(game.UI.Owner), ShowCanvases),
+            Unseen("noUnits", () => UnitRenderers(game)),
+            Unseen("noFx", () => Below<MeshRenderer>(game.Effects.Owner).Concat(Below<MeshRenderer>(game.Projectiles.Owner))),
+            Unseen("noHud", () => Below<UiCanvas>(game.UI.Owner)),
             new("noLights", () => SetLights(game, 0, false), () => SetLights(game, lights, true)),
             new("fps30", () => Quality.FrameRate = 30, () => Quality.FrameRate = rate),
             new("cheap", () =>
@@ -100,25 +103,20 @@ public sealed partial class DevBench
                 texture.Anisotropy = level;
     }
 
-    // ---- objects and renderers
-
-    private void Hide(GameBootstrap game, string[] names)
+    private void SwitchOff<T>(IEnumerable<T> things, Func<T, bool> isOn, Action<T, bool> turn)
     {
-        foreach (SceneObject found in Named(game, names))
+        foreach (T thing in things.Where(isOn).ToArray())
         {
-            if (!found.Active)
-                continue;
-            found.Active = false;
-            _hidden.Add(found);
+            turn(thing, false);
+            _restore.Add(() => turn(thing, true));
         }
     }
 
     private void Restore()
     {
-        foreach (SceneObject hidden in _hidden)
-            if (hidden.Exists())
-                hidden.Active = true;
-        _hidden.Clear();
+        foreach (Action restore in _restore)
+            restore();
+        _restore.Clear();
     }
 
     private static IEnumerable<SceneObject> Named(GameBootstrap game, params string[] names)
@@ -128,74 +126,13 @@ public sealed partial class DevBench
         return all.Where(found => names.Contains(found.Name));
     }
 
-    private static List<MeshRenderer> Below(GameBootstrap game, params string[] names) => [.. Named(game, names).SelectMany(RenderersOf)];
-
     /// <summary>Units live under their side's reserve, not under the registry.</summary>
-    private static List<MeshRenderer> UnitRenderers(GameBootstrap game) => [.. game.Units.All.SelectMany(unit => RenderersOf(unit.Owner))];
+    private static IEnumerable<MeshRenderer> UnitRenderers(GameBootstrap game) => game.Units.All.SelectMany(unit => Below<MeshRenderer>(unit.Owner));
 
-    private static List<MeshRenderer> RenderersOf(SceneObject root)
+    private static List<T> Below<T>(SceneObject root) where T : Component
     {
-        List<MeshRenderer> renderers = [];
-        root.GetAllInChildren(renderers);
-        return renderers;
-    }
-
-    private void SwitchShadowsOff(List<MeshRenderer> renderers)
-    {
-        foreach (MeshRenderer renderer in renderers)
-        {
-            if (!renderer.CastsShadows)
-                continue;
-            renderer.CastsShadows = false;
-            _shadowOff.Add(renderer);
-        }
-    }
-
-    private void SwitchShadowsOn()
-    {
-        foreach (MeshRenderer renderer in _shadowOff)
-            if (renderer.Exists())
-                renderer.CastsShadows = true;
-        _shadowOff.Clear();
-    }
-
-    private void HideRenderers(List<MeshRenderer> renderers)
-    {
-        foreach (MeshRenderer renderer in renderers)
-        {
-            if (!renderer.IsRunning)
-                continue;
-            renderer.Enabled = false;
-            _hiddenRenderers.Add(renderer);
-        }
-    }
-
-    private void RestoreRenderers()
-    {
-        foreach (MeshRenderer renderer in _hiddenRenderers)
-            if (renderer.Exists())
-                renderer.Enabled = true;
-        _hiddenRenderers.Clear();
-    }
-
-    private void HideCanvases(SceneObject root)
-    {
-        List<UiCanvas> canvases = [];
-        root.GetAllInChildren(canvases, withInactive: false);
-        foreach (UiCanvas canvas in canvases)
-        {
-            if (!canvas.Enabled)
-                continue;
-            canvas.Enabled = false;
-            _hiddenCanvases.Add(canvas);
-        }
-    }
-
-    private void ShowCanvases()
-    {
-        foreach (UiCanvas canvas in _hiddenCanvases)
-            if (canvas.Exists())
-                canvas.Enabled = true;
-        _hiddenCanvases.Clear();
+        List<T> components = [];
+        root.GetAllInChildren(components);
+        return components;
     }
 }
