@@ -106,7 +106,7 @@ public sealed class DamagePopupPool : Component
 
     private void Start(Vector3 position, float amount, Team side, bool credits)
     {
-        if (_popups.Length == 0 || !(amount > 0f) || !float.IsFinite(amount))
+        if (!(amount > 0f) || !float.IsFinite(amount))
             return;
 
         ref Popup popup = ref Take();

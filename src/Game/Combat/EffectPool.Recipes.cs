@@ -12,9 +12,6 @@ public sealed partial class EffectPool
 
     public void MuzzleFlash(Vector3 position, Vector3 forward)
     {
-        if (_effects.Length == 0)
-            return;
-
         float s = _config.MuzzleFlashScale;
         Vector3 ahead = Numbers.Normalize(forward);
         Lights?.Light(position + 0.6f * ahead, MuzzleLight, 2.6f, 7f, 0.09f);
@@ -34,9 +31,6 @@ public sealed partial class EffectPool
     /// <summary>A defence's shot: a muzzle flash with more smoke.</summary>
     public void EmplacementFlash(Vector3 position, Vector3 forward, float scale)
     {
-        if (_effects.Length == 0)
-            return;
-
         MuzzleFlash(position, forward);
         Add(_models.SmokePuff, position + 0.6f * forward, Random.Rotation)
             .Life(0.75f).Scale(0.4f * scale, 1.9f * scale, 1.5f)
@@ -48,9 +42,6 @@ public sealed partial class EffectPool
     /// <summary>Sparks fly back against the <paramref name="incoming"/> direction; upwards when that is zero.</summary>
     public void Impact(Vector3 position, Vector3 incoming)
     {
-        if (_effects.Length == 0)
-            return;
-
         AudioDirector.Cue(SoundId.Impact, position, 0.75f, Random.Range(0.9f, 1.12f));
         float s = _config.ImpactScale;
         Vector3 back = incoming.LengthSquared() <= 1e-6f ? Vector3.UnitY : -Vector3.Normalize(incoming);
@@ -69,9 +60,6 @@ public sealed partial class EffectPool
     /// <summary>A heavy shell hits: earth is thrown up and scorched.</summary>
     public void HeavyImpact(Vector3 position)
     {
-        if (_effects.Length == 0)
-            return;
-
         AudioDirector.Cue(SoundId.Explosion, position, 0.8f, Random.Range(1.05f, 1.2f));
         Lights?.Light(position + Up(1f), FireLight, 5f, 14f, 0.5f);
         Jolt?.Invoke(position, 0.35f);
@@ -96,9 +84,6 @@ public sealed partial class EffectPool
     /// <summary>A vehicle blows up: fireball, debris, flames that lick on, and smoke.</summary>
     public void Explosion(Vector3 position)
     {
-        if (_effects.Length == 0)
-            return;
-
         AudioDirector.Cue(SoundId.Explosion, position, 1f, Random.Range(0.92f, 1.08f));
         Lights?.Light(position + Up(1.2f), FireLight, 7f, 18f, 0.9f);
         Jolt?.Invoke(position, 0.55f);
@@ -153,9 +138,6 @@ public sealed partial class EffectPool
     /// <summary>A building rises, is finished or changes hands.</summary>
     public void Construction(Vector3 position, float radius)
     {
-        if (_effects.Length == 0)
-            return;
-
         float r = MathF.Max(radius, 1f);
         AudioDirector.Cue(r > 3.5f ? SoundId.Complete : SoundId.Produce, position);
         Vector3 ground = OnGround(position, out _);
@@ -177,9 +159,6 @@ public sealed partial class EffectPool
     /// <summary>A building falls.</summary>
     public void Demolition(Vector3 position, float radius)
     {
-        if (_effects.Length == 0)
-            return;
-
         AudioDirector.Cue(SoundId.BuildingDown, position, 1f, Random.Range(0.9f, 1.05f));
         Lights?.Light(position + Up(3f), FireLight, 9f, 30f, 1.6f);
         Jolt?.Invoke(position, 1f);
@@ -215,9 +194,6 @@ public sealed partial class EffectPool
 
     public void DriveDust(Vector3 position, Vector3 heading)
     {
-        if (_effects.Length == 0)
-            return;
-
         Add(_models.SmokePuff, OnGround(position, out _) + Up(0.12f), Random.Rotation)
             .Life(0.7f).Scale(0.35f, 1.7f, 1.5f)
             .Move(Up(0.9f) - 1.4f * heading, -0.4f, 1.6f).Colour(1f, 0.94f, 0.82f, 0.3f).Fade(0.1f, 1.3f);
@@ -226,9 +202,6 @@ public sealed partial class EffectPool
     /// <summary>Dust, chips and now and then a spark, from building, digging and mending.</summary>
     public void WorkDust(Vector3 position)
     {
-        if (_effects.Length == 0)
-            return;
-
         AudioDirector.Cue(SoundId.Work, position, 0.55f, Random.Range(0.9f, 1.14f));
         Vector3 ground = OnGround(position, out _);
         Add(_models.SmokePuff, ground + Up(0.25f), Random.Rotation)
@@ -248,9 +221,6 @@ public sealed partial class EffectPool
     /// <summary>A unit rises in rank.</summary>
     public void Promotion(Vector3 position)
     {
-        if (_effects.Length == 0)
-            return;
-
         Lights?.Light(position, PromotionLight, 3f, 8f, 0.6f);
         for (int pitch = -90; pitch <= 90; pitch += 180)
             Add(_models.SparkFan, position, Numbers.Euler(pitch, Random.Value * 360f, 0f))
@@ -260,9 +230,6 @@ public sealed partial class EffectPool
     /// <param name="severity">0 for a light wound, 1 for the worst.</param>
     public void DamageSmoke(Vector3 position, float severity)
     {
-        if (_effects.Length == 0)
-            return;
-
         severity = Numbers.Clamp01(severity);
         float size = 0.7f + 0.8f * severity;
         Add(_models.SmokePuff, position, Random.Rotation)
@@ -274,9 +241,6 @@ public sealed partial class EffectPool
     /// <summary>From a jet's wing tip in a steep turn.</summary>
     public void Vapour(Vector3 position, Vector3 velocity)
     {
-        if (_effects.Length == 0)
-            return;
-
         Add(_models.SmokePuff, position, Random.Rotation)
             .Life(Random.Range(0.45f, 0.65f)).Scale(0.22f, 0.7f, 1f)
             .Move(0.15f * velocity, drag: 0.2f).Colour(1f, 1f, 1f, 0.55f).Fade(0.05f, 1f);
@@ -285,9 +249,6 @@ public sealed partial class EffectPool
     /// <summary>A power plant's steam or a factory's smoke, drifting with the wind.</summary>
     public void ChimneySmoke(Vector3 position, bool steam)
     {
-        if (_effects.Length == 0)
-            return;
-
         Vector3 wind = new(1.1f, 0f, 0.5f);
         Builder puff = Add(_models.SmokePuff, position, Random.Rotation)
             .Life(Random.Range(2.6f, 3.4f)).Scale(steam ? 1.1f : 0.6f, steam ? 4.2f : 3f, 1f)
@@ -301,9 +262,6 @@ public sealed partial class EffectPool
     /// <param name="severity">0 for a small fire, 1 for the greatest.</param>
     public void BuildingFire(Vector3 position, float severity)
     {
-        if (_effects.Length == 0)
-            return;
-
         severity = Numbers.Clamp01(severity);
         for (int k = 0; k < 2; k++)
             Add(_models.FlameLick, position + Drift(0.5f, 0f), Upright())

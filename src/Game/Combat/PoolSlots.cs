@@ -12,8 +12,6 @@ internal static class PoolSlots
         int slot = live < limit ? Find(slots, next, active: false) : -1;
         if (slot < 0)
             slot = Find(slots, next, active: true);
-        if (slot < 0)
-            slot = next;
 
         next = (slot + 1) % slots.Length;
         return slot;

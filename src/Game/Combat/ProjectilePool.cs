@@ -151,7 +151,7 @@ public sealed class ProjectilePool : Component
 
     private bool Launch(in ShotRecord shot, Vector3 aim, float damage, bool heavy, bool announce = true)
     {
-        if (_bolts.Length == 0 || !(damage > 0))
+        if (!(damage > 0))
             return false;
 
         ref Bolt bolt = ref Take();
