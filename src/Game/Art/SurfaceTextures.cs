@@ -80,8 +80,9 @@ public static partial class SurfaceTextures
             return new Color32(62, 51, 40, Byte((1f - 0.45f * edge) * (1f - Smooth(u)) * 0.55f));
         });
 
+    // It repeats along the shore only: across it, the strong line would begin again as a white thread out at sea.
     private static Texture BuildFoam(int width, int height) =>
-        Paint(new Texture("Dvk_Foam", width, height), (u, v) =>
+        Paint(new Texture("Dvk_Foam", width, height) { WrapX = TextureWrap.Clamp }, (u, v) =>
         {
             float noise = Smooth(PeriodicFbm(u * 0.25f, v, 6, 5021, 3)), near = (u - 0.14f) / 0.12f, far = (u - 0.5f) / 0.14f;
             float band = MathF.Exp(-near * near) + 0.35f * MathF.Exp(-far * far);
