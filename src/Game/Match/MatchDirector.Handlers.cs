@@ -150,6 +150,8 @@ public sealed partial class MatchDirector
             unit.Combat.CancelOrderedTarget();
             give(unit, orders, goal);
         }
+
+        FormationManager.PaceTogether(units, Game.Config);
     }
 
     private void DoGuard(Team side, in MatchCommand command)

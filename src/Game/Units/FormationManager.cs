@@ -249,7 +249,7 @@ public static class FormationManager
     }
 
     /// <summary>Holds the fast back to the slowest of the group; those who are far behind may hurry.</summary>
-    private static void PaceTogether(IReadOnlyList<UnitController> units, GameConfig config)
+    public static void PaceTogether(IReadOnlyList<UnitController> units, GameConfig config)
     {
         if (!config.GroupPace)
             return;

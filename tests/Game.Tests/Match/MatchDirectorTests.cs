@@ -73,6 +73,15 @@ public sealed class MatchDirectorTests : IDisposable
     }
 
     [Fact]
+    public void An_attacking_group_keeps_together()
+    {
+        _fixture.Start();
+        UnitController fast = Deploy(Team.Player, 1, UnitKind.Ranger)[0], slow = Deploy(Team.Player, 1, UnitKind.RifleSquad)[0];
+        Director.IssueAttackMove([fast, slow], Game.HomeOf(Team.Enemy));
+        Assert.Equal(slow.Profile.MaxSpeed, fast.Movement.PaceCap);
+    }
+
+    [Fact]
     public void A_barracks_trains_what_its_side_pays_for()
     {
         _fixture.Start();
