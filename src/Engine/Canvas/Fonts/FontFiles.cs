@@ -87,9 +87,9 @@ internal static class FontFiles
             byte[] offsets = Bytes(stream, 12, count * 4);
             return Enumerable.Range(0, count).Select(i => NamesAt(stream, path, i, Int(offsets, i * 4))).ToArray();
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or ArgumentException)
+        catch (Exception)
         {
-            return [];
+            return []; // whatever is wrong with a file of the system, the game can do without it
         }
     });
 
