@@ -39,13 +39,16 @@ public sealed partial class MapGenerator
             uv[at] = new Vector2(ix / (n - 1f), iz / (n - 1f));
         }
         Mesh mesh = new("Dvk_Terrain");
-        mesh.Set(positions, normals, uv, PatchIndices(firstX + firstZ, cellsX, cellsZ));
+        mesh.Set(positions, normals, uv, PatchIndices(positions, firstX + firstZ, cellsX, cellsZ));
         mesh.Tangents = tangents;
         return mesh;
     }
 
-    /// <summary>Two triangles a cell; the diagonals alternate like a chequerboard, so that slopes show no grain.</summary>
-    private static int[] PatchIndices(int firstCell, int cellsX, int cellsZ)
+    /// <summary>
+    /// Two triangles a cell. Ashore they meet along the flatter diagonal: ledges across the grid would get teeth otherwise.
+    /// Where the sea begins, the diagonals alternate like a chequerboard, so that the coast shows no grain.
+    /// </summary>
+    private int[] PatchIndices(Vector3[] positions, int firstCell, int cellsX, int cellsZ)
     {
         int[] indices = new int[cellsX * cellsZ * 6];
         int at = 0;
@@ -53,7 +56,10 @@ public sealed partial class MapGenerator
             for (int i = 0; i < cellsX; i++)
             {
                 int a = j * (cellsX + 1) + i, b = a + cellsX + 1;
-                ReadOnlySpan<int> cell = (firstCell + i + j) % 2 == 1
+                float a0 = positions[a].Y, a1 = positions[a + 1].Y, b0 = positions[b].Y, b1 = positions[b + 1].Y;
+                bool isAshore = MathF.Min(MathF.Min(a0, a1), MathF.Min(b0, b1)) > Height.WaterLevel;
+                bool isFalling = isAshore ? MathF.Abs(b0 - a1) < MathF.Abs(a0 - b1) : (firstCell + i + j) % 2 == 1;
+                ReadOnlySpan<int> cell = isFalling
                     ? [a, b, a + 1, b, b + 1, a + 1]
                     : [a, b, b + 1, a, b + 1, a + 1];
                 cell.CopyTo(indices.AsSpan(at));
