@@ -88,7 +88,6 @@ public sealed class FogOfWar : Component
             return;
         for (int team = 0; team < Teams.Count; team++)
             _playing[team] = playing((Team)team);
-        _playing[(int)Viewer] = true;
     }
 
     public void SetViewer(Team viewer)
