@@ -43,6 +43,7 @@ public sealed partial class UnitMovement
     private float _noProgress;
     private float _window;
     private Vector2 _windowStart;
+    private float _windowYaw;
     private bool _crowded;
     private bool _progressIsPath;
     private float _unstick;
@@ -258,8 +259,14 @@ public sealed partial class UnitMovement
         _bestDistance = float.MaxValue;
         _noProgress = 0f;
         _progressIsPath = false;
+        StartWindow(position);
+    }
+
+    private void StartWindow(Vector2 position)
+    {
         _window = 0f;
         _windowStart = position;
+        _windowYaw = _yaw;
     }
 
     /// <summary>Notices that the unit no longer gets nearer. It then tries another way, and at last gives up.</summary>
@@ -267,8 +274,7 @@ public sealed partial class UnitMovement
     {
         if (_unstick > 0f)
         {
-            _window = 0f;
-            _windowStart = position;
+            StartWindow(position);
             _unstick -= dt;
             return;
         }
@@ -296,10 +302,11 @@ public sealed partial class UnitMovement
         _window += dt;
         if (_window >= 3f)
         {
-            stalled = Vector2.DistanceSquared(position, _windowStart) < 1f;
+            // A heavy vehicle beside a wall takes longer than this to turn away from it.
+            bool turned = MathF.Abs(Numbers.DeltaAngle(_windowYaw, _yaw)) > 45f;
+            stalled = !turned && Vector2.DistanceSquared(position, _windowStart) < 1f;
             near |= _crowded && distance < CrowdReach && _registry!.IsTaken(_destination, _profile.Radius);
-            _window = 0f;
-            _windowStart = position;
+            StartWindow(position);
         }
 
         if (stalled || _noProgress >= 15f || _crowded && near && _noProgress >= 3f)

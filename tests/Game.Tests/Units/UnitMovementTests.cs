@@ -63,6 +63,18 @@ public sealed class UnitMovementTests
     }
 
     [Fact]
+    public void A_heavy_vehicle_that_faces_a_wall_turns_away_from_it()
+    {
+        Base field = new();
+        float wall = field.Stand(BuildingKind.CommandCenter).Profile.HalfFootprint.X;
+        UnitController tank = field.Spawn(Team.Player, UnitKind.Bulwark, Base.At(wall + 1, 0), yaw: -150);
+        tank.Movement.SetDestination(Base.At(60, 6), Vector3.UnitX);
+        field.Run(20);
+        Assert.Equal(60f, tank.Position.X, 2f);
+        Assert.Equal(0, tank.Movement.Unsticks);
+    }
+
+    [Fact]
     public void The_shore_stops_land_units_only()
     {
         Battlefield field = new();
