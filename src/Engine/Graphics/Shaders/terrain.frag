@@ -60,9 +60,12 @@ void main()
     Surface s;
     s.albedo = mix(painted, mean, dot(weights, layerTint) * 0.5) * strengths.z;
 #ifdef GRAIN_MAP
-    // Drawn along slopes, not through them.
-    vec2 place = worldPosition.xz - worldNormal.xz * worldPosition.y;
-    s.albedo *= dot(texture(_Grain, place * grainScale.x), weights) * 2.0;
+    // From above, but from the side where it is steep. At the border the side has no weight yet, so its mip level may be wrong there.
+    vec3 place = worldPosition * grainScale.x, steep = abs(worldNormal);
+    vec4 grain = texture(_Grain, place.xz);
+    if (steep.y < 0.8)
+        grain = mix(texture(_Grain, steep.x > steep.z ? place.zy : place.xy), grain, smoothstep(0.6, 0.8, steep.y));
+    s.albedo *= dot(grain, weights) * 2.0;
 #endif
     s.metallic = 0.0;
     s.smoothness = dot(weights, layerSmooth);
