@@ -132,9 +132,9 @@ public sealed partial class ModelLibrary
         for (int i = 0; i < 12; i++)
         {
             int angle = -120 + 25 * i;
-            Sandbags(b, new Triple(0, 0.34, 1.85).Turned(angle), angle + 90, 1);
+            Sandbags(b, new Triple(0, 0.34, 1.85).Turned(angle), angle, 1);
             if (i % 3 == 0)
-                Sandbags(b, new Triple(0, 0.9, 1.8).Turned(angle), angle + 96, 1);
+                Sandbags(b, new Triple(0, 0.9, 1.8).Turned(angle), angle + 6, 1);
         }
         for (int i = -2; i <= 2; i++)
             b.Box((0.22, 1.1, 0.22), (0.8 * i, 0.6, -2), Pal.BarkDark, (0, 6 * i, 0));

@@ -138,7 +138,7 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         for (int i = 0; i < 7; i++)
         {
-            double angle = 1.35 * Math.PI * i / 7 - 0.6, degrees = -angle * 180 / Math.PI;
+            double angle = 1.35 * Math.PI * i / 7 - 0.6, degrees = 90 - angle * 180 / Math.PI;
             (double sin, double cos) = Math.SinCos(angle);
             b.Taper((1.05, 0.44, 0.62), (1.5 * cos, 0.22, 1.5 * sin), (0.86, 0.86), Pal.CamoTan, Pal.SandDark, (0, degrees, 0));
             if (i % 2 == 0)
