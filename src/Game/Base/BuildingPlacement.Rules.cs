@@ -2,7 +2,7 @@ namespace Drovnik;
 
 public sealed partial class BuildingPlacement
 {
-    private const float MostRaised = 1.2f;
+    private const float HighestStep = 1.2f;
 
     /// <summary>
     /// Whether such a building may stand there: dry and even ground inside the play square, clear of other buildings.
@@ -37,19 +37,20 @@ public sealed partial class BuildingPlacement
     }
 
     /// <summary>
-    /// How high a building stands there: raised a little on a slope, so that less earth comes through its floor. The
-    /// foundation fills the rest. More would put its doors out of reach.
+    /// How high a building stands there: above all the ground under it, so that no earth comes through its floor; the
+    /// foundation fills the rest. Where units go in and out, no more than a step above the middle and the front.
     /// </summary>
     public static float FloorHeight(BuildingProfile profile, Vector3 centre, float yaw, HeightField ground)
     {
         Vector2 half = profile.HalfFootprint, axis = BuildingRegistry.Axis(yaw);
+        float Height(float along, float across) =>
+            ground.Height(centre.X + axis.X * along - axis.Y * across, centre.Z + axis.Y * along + axis.X * across);
+
         float highest = centre.Y;
         for (int i = 0; i < 9; i++)
-        {
-            float along = (i % 3 - 1) * half.X, across = (i / 3 - 1) * half.Y;
-            highest = MathF.Max(highest, ground.Height(centre.X + axis.X * along - axis.Y * across, centre.Z + axis.Y * along + axis.X * across));
-        }
-        return MathF.Min(highest, centre.Y + MostRaised);
+            highest = MathF.Max(highest, Height((i % 3 - 1) * half.X, (i / 3 - 1) * half.Y));
+        bool hasDoors = profile.CanProduce || profile.AcceptsOre;
+        return hasDoors ? MathF.Min(highest, MathF.Max(centre.Y, Height(0f, half.Y)) + HighestStep) : highest;
     }
 
     /// <summary>Checks, pays and places a site, and sends the builder. A refusal costs nothing and leaves nothing behind.</summary>
