@@ -59,7 +59,7 @@ public sealed partial class BaseAI
     {
         int credits = BuildingProfile.For(kind).Credits;
         UnitController? builder = null;
-        if (_config!.RequireBuilders)
+        if (_config.RequireBuilders)
         {
             builder = ConstructionCorps.FindFree(_units, _buildings, CommandedTeam, _home);
             if (builder == null)

@@ -13,7 +13,7 @@ public sealed partial class BaseAI
         if (_profile.QueueDepth < 1)
             return;
 
-        if (_config!.RequireBuilders && NeedsBuilder())
+        if (_config.RequireBuilders && NeedsBuilder())
             QueueAnywhere(UnitKind.Constructor, Spending.Essential);
 
         int trucks = CountLiving(UnitKind.Collector);

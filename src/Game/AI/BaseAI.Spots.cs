@@ -104,7 +104,7 @@ public sealed partial class BaseAI
         at.Y = _ground.Height(at);
         return !IsMusterGround(at, profile.BoundingRadius + MusterRoom)
             && BuildingPlacement.Evaluate(profile, at, yaw, _buildings, _ground, _config, _playHalfSize,
-                _config!.AIBuildingLane) == PlacementStatus.Ok;
+                _config.AIBuildingLane) == PlacementStatus.Ok;
     }
 
     private bool IsMusterGround(Vector3 at, float room) =>

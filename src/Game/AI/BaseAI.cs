@@ -20,7 +20,7 @@ public sealed partial class BaseAI : Component
         BuildingKind.AntiTankPost, BuildingKind.PowerPlant, BuildingKind.Airfield, BuildingKind.SamSite, BuildingKind.PowerPlant,
     ];
 
-    private GameConfig? _config;
+    private GameConfig _config = null!;
     private BuildingRegistry _buildings = null!;
     private UnitRegistry _units = null!;
     private UnitReserve? _reserve;
@@ -118,7 +118,7 @@ public sealed partial class BaseAI : Component
         if (!IsRunning || _reserve?.Deploy(kind, position, yaw) is not { } unit)
             return null;
 
-        unit.Combat.AutoEngage = _config!.EnemyReturnsFire;
+        unit.Combat.AutoEngage = _config.EnemyReturnsFire;
         if (_staff?.Claim(unit) != true)
             _army?.Reinforce(unit);
         return unit;
@@ -147,7 +147,7 @@ public sealed partial class BaseAI : Component
 
     public void Tick(float dt)
     {
-        if (!IsRunning || _config == null)
+        if (!IsRunning)
             return;
 
         if (_startDelay > 0f)

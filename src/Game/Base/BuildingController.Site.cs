@@ -95,7 +95,7 @@ public sealed partial class BuildingController
     /// <summary>Whether the site makes progress in this frame; sends an idle builder to its station.</summary>
     private bool IsWorkedOn(float dt)
     {
-        if (!(_services.Config?.RequireBuilders ?? true))
+        if (!_services.Config.RequireBuilders)
             return NoteOnSite(true);
         if (Builder == null)
             return NoteOnSite(false);

@@ -173,7 +173,7 @@ public sealed partial class BuildingController : Component
     /// <summary>Gives credits back to the owner, where the rules allow it. A client waits for the host's figure.</summary>
     private void Refund(int credits)
     {
-        if (credits > 0 && (_services.Config?.RefundOnCancel ?? true) && !_services.Registry.ViewOnly)
+        if (credits > 0 && _services.Config.RefundOnCancel && !_services.Registry.ViewOnly)
             _services.Economy?.Refund(Team, credits);
     }
 }

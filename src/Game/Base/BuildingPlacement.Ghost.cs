@@ -45,7 +45,7 @@ public sealed partial class BuildingPlacement
 
     private void PoseGhost()
     {
-        _root.Place(Position with { Y = FloorHeight(Profile!, Position, Yaw, _ground!) }, Numbers.Yaw(Yaw));
+        _root.Place(Position with { Y = FloorHeight(Profile!, Position, Yaw, _ground) }, Numbers.Yaw(Yaw));
         Lay(_pad, new Vector3(Profile!.FootprintX, 1f, Profile.FootprintZ), 0.08f);
         Lay(_edge, new Vector3(Profile.FootprintX + 0.5f, 1f, Profile.FootprintZ + 0.5f), 0.14f);
         Color tint = Status == PlacementStatus.Ok ? OkTint : BadTint;
@@ -68,7 +68,7 @@ public sealed partial class BuildingPlacement
             return;
         float width = 2.1f * field.Radius;
         _seamRing.Owner.LocalScale = new Vector3(width, 1.2f, width);
-        _seamRing.Owner.Position = field.Center with { Y = _ground!.Height(field.Center) + 0.25f };
+        _seamRing.Owner.Position = field.Center with { Y = _ground.Height(field.Center) + 0.25f };
         _seamRing.ColorOverride = OreTint.WithAlpha(0.9f);
     }
 

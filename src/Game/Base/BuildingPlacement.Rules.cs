@@ -8,11 +8,9 @@ public sealed partial class BuildingPlacement
     /// Whether such a building may stand there: dry and even ground inside the play square, clear of other buildings.
     /// Units, props and ore don't matter. A negative spacing asks for the game's own.
     /// </summary>
-    public static PlacementStatus Evaluate(BuildingProfile? profile, Vector3 centre, float yaw, BuildingRegistry? registry,
-        HeightField? ground, GameConfig? config, float playHalfSize, float spacing)
+    public static PlacementStatus Evaluate(BuildingProfile profile, Vector3 centre, float yaw, BuildingRegistry registry,
+        HeightField ground, GameConfig config, float playHalfSize, float spacing)
     {
-        if (profile == null || registry == null || ground == null)
-            return PlacementStatus.NoSlot;
         Vector2 half = profile.HalfFootprint, axis = BuildingRegistry.Axis(yaw);
         ReadOnlySpan<Vector2> points = [-half, new(half.X, -half.Y), half, new(-half.X, half.Y), Vector2.Zero];
         float lowest = float.MaxValue, highest = float.MinValue;
@@ -28,8 +26,7 @@ public sealed partial class BuildingPlacement
             lowest = MathF.Min(lowest, height);
             highest = MathF.Max(highest, height);
         }
-        float allowed = config == null ? 1.6f : MathF.Max(0.3f, config.MaxBuildUnevenness);
-        if (highest - lowest > allowed)
+        if (highest - lowest > MathF.Max(0.3f, config.MaxBuildUnevenness))
             return PlacementStatus.Uneven;
         if (registry.OverlapsBuilding(centre, yaw, profile, spacing))
             return PlacementStatus.Blocked;
@@ -55,7 +52,7 @@ public sealed partial class BuildingPlacement
 
     /// <summary>Checks, pays and places a site, and sends the builder. A refusal costs nothing and leaves nothing behind.</summary>
     public static BuildingController? Commit(BuildingKind kind, Team side, UnitController? builder,
-        BuildingRegistry? registry, Economy? economy, GameConfig? config, HeightField? ground, Vector3 at, float yaw,
+        BuildingRegistry registry, Economy economy, GameConfig config, HeightField ground, Vector3 at, float yaw,
         float playHalfSize, out PlacementStatus status)
     {
         BuildingProfile profile = BuildingProfile.For(kind);
@@ -64,17 +61,17 @@ public sealed partial class BuildingPlacement
             return null;
         if (!TechTree.CanBuild(registry, side, kind))
             status = PlacementStatus.NoSlot;
-        else if (NeedsBuilder(config) && !ConstructionCorps.CanBuild(builder))
+        else if (config.RequireBuilders && !ConstructionCorps.CanBuild(builder))
             status = PlacementStatus.NoBuilder;
-        else if (economy?.Spend(side, profile.Credits) == false)
+        else if (!economy.Spend(side, profile.Credits))
             status = PlacementStatus.NotEnoughCredits;
         if (status != PlacementStatus.Ok)
             return null;
 
-        BuildingController? site = registry!.Place(kind, side, at, yaw, false);
+        BuildingController? site = registry.Place(kind, side, at, yaw, false);
         if (site == null)
         {
-            economy?.Refund(side, profile.Credits);
+            economy.Refund(side, profile.Credits);
             status = PlacementStatus.NoSlot;
             return null;
         }
@@ -84,6 +81,4 @@ public sealed partial class BuildingPlacement
         AudioDirector.Cue(SoundId.Place, at);
         return site;
     }
-
-    private static bool NeedsBuilder(GameConfig? config) => config?.RequireBuilders ?? true;
 }

@@ -8,11 +8,11 @@ public sealed partial class BuildingPlacement : Component
 {
     private const float RotationStep = 45f;
 
-    private GameConfig? _config;
-    private BuildingRegistry? _registry;
-    private UnitRegistry? _units;
-    private Economy? _economy;
-    private HeightField? _ground;
+    private GameConfig _config = null!;
+    private BuildingRegistry _registry = null!;
+    private UnitRegistry _units = null!;
+    private Economy _economy = null!;
+    private HeightField _ground = null!;
     private Team _team;
     private float _playHalfSize;
 
@@ -67,8 +67,8 @@ public sealed partial class BuildingPlacement : Component
         }
     }
 
-    public void Initialize(GameConfig? config, BuildingRegistry registry, ModelLibrary? models, MaterialLibrary? materials,
-        HeightField ground, Team side, float playHalfSize, UnitRegistry? units, Economy? economy)
+    public void Initialize(GameConfig config, BuildingRegistry registry, ModelLibrary? models, MaterialLibrary? materials,
+        HeightField ground, Team side, float playHalfSize, UnitRegistry units, Economy economy)
     {
         _config = config;
         _registry = registry;
@@ -85,7 +85,7 @@ public sealed partial class BuildingPlacement : Component
     /// <summary>Shows the ghost ahead of the builder, else beside the base; false when the side can't build the kind yet.</summary>
     public bool Begin(BuildingKind kind, UnitController? builder)
     {
-        if (_registry == null || !TechTree.CanBuild(_registry, _team, kind))
+        if (!TechTree.CanBuild(_registry, _team, kind))
             return false;
         Builder = ConstructionCorps.CanBuild(builder) ? builder : null;
         Kind = kind;
@@ -102,7 +102,7 @@ public sealed partial class BuildingPlacement : Component
         if (!IsActive)
             return;
         float x = Math.Clamp(point.X, -_playHalfSize, _playHalfSize), z = Math.Clamp(point.Z, -_playHalfSize, _playHalfSize);
-        Position = new Vector3(x, _ground!.Height(x, z), z);
+        Position = new Vector3(x, _ground.Height(x, z), z);
         Status = Evaluate(Position);
         Yield = Profile!.ExtractsOre ? OreExtractor.Estimate(Profile, Position, _registry, null) : default;
         PoseGhost();
@@ -177,13 +177,13 @@ public sealed partial class BuildingPlacement : Component
         PlacementStatus status = EvaluateGround(centre, spacing: -1f);
         if (status != PlacementStatus.Ok)
             return status;
-        if (NeedsBuilder(_config) && !ConstructionCorps.CanBuild(Builder))
+        if (_config.RequireBuilders && !ConstructionCorps.CanBuild(Builder))
             return PlacementStatus.NoBuilder;
-        return _economy?.CanAfford(_team, Profile!.Credits) == false ? PlacementStatus.NotEnoughCredits : PlacementStatus.Ok;
+        return _economy.CanAfford(_team, Profile!.Credits) ? PlacementStatus.Ok : PlacementStatus.NotEnoughCredits;
     }
 
     private PlacementStatus EvaluateGround(Vector3 centre, float spacing) =>
-        Evaluate(Profile, centre, Yaw, _registry, _ground, _config, _playHalfSize, spacing);
+        Evaluate(Profile!, centre, Yaw, _registry, _ground, _config, _playHalfSize, spacing);
 
     private void End()
     {
@@ -195,7 +195,7 @@ public sealed partial class BuildingPlacement : Component
 
     private bool FindRoom(Vector3 start, bool onOre, out Vector3 point)
     {
-        float lane = _config?.AIBuildingLane ?? 0f;
+        float lane = _config.AIBuildingLane;
         foreach (Vector3 place in new Rings(start, rings: 12, spokes: 12, spacing: 4f))
         {
             point = place;
@@ -212,12 +212,12 @@ public sealed partial class BuildingPlacement : Component
         if (Builder != null)
             return Builder.Position + Builder.Movement.Heading * (Profile!.BoundingRadius + 6f);
         Vector3 point = Vector3.Zero;
-        if (_registry!.BuildAreaAnchor(_team) is { } anchor)
+        if (_registry.BuildAreaAnchor(_team) is { } anchor)
         {
             Vector2 side = BuildingRegistry.Axis(anchor.Yaw) * (Profile!.BoundingRadius + 12f);
             point = anchor.Position + new Vector3(side.X, 0f, side.Y);
         }
-        if (NeedsBuilder(_config))
+        if (_config.RequireBuilders)
             Builder = ConstructionCorps.FindForQueue(_units, _registry, _team, point);
         return point;
     }

@@ -3,8 +3,6 @@ namespace Drovnik;
 /// <summary>Where buildings stand on the ground. Points are (x, z); a footprint is a rectangle turned by the building's yaw.</summary>
 public sealed partial class BuildingRegistry
 {
-    private const float DefaultSpacing = 0.6f;
-
     private Footprint[] _feet = new Footprint[96];
     private int _footCount;
     private int _footLayout = -1;
@@ -47,7 +45,7 @@ public sealed partial class BuildingRegistry
     public bool OverlapsBuilding(Vector3 position, float yaw, BuildingProfile profile, float margin)
     {
         if (margin < 0f)
-            margin = _config == null ? DefaultSpacing : MathF.Max(0f, _config.BuildingSpacing);
+            margin = MathF.Max(0f, _config.BuildingSpacing);
         Vector2 grow = new(margin * 0.5f);
         Vector2 centre = position.Flat();
         Vector2 half = profile.HalfFootprint + grow;

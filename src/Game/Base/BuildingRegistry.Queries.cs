@@ -128,7 +128,7 @@ public sealed partial class BuildingRegistry
 
     /// <summary>How fast the side's sites rise: 1, or less while it is short of power.</summary>
     public float ConstructionRate(Team side) =>
-        Online(side) ? 1f : Math.Clamp(_config?.LowPowerRate ?? DefaultLowPowerRate, 0f, 1f);
+        Online(side) ? 1f : Numbers.Clamp01(_config.LowPowerRate);
 
     /// <summary>Sites and rubble neither supply nor draw.</summary>
     private void RecomputePower()

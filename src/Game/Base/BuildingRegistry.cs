@@ -7,15 +7,13 @@ namespace Drovnik;
 public sealed partial class BuildingRegistry : Component
 {
     private const int LeastSlots = 4;
-    private const float DefaultLowPowerRate = 0.45f;
-    private const float DefaultSceneryApron = 1.8f;
 
     private readonly List<BuildingController>[] _byTeam = new List<BuildingController>[Teams.Count];
     private readonly Army[] _armies = new Army[Teams.Count];
     private readonly int[] _powerProduced = new int[Teams.Count];
     private readonly int[] _powerUsed = new int[Teams.Count];
     private BuildingController[] _slots = [];
-    private GameConfig? _config;
+    private GameConfig _config = null!;
     private Camera? _camera;
     private UnitRegistry? _units;
     private MapGenerator? _scenery;
@@ -62,7 +60,7 @@ public sealed partial class BuildingRegistry : Component
     }
 
     /// <summary>Builds the pool. Models and materials may be missing where nothing is drawn.</summary>
-    public void Initialize(GameConfig? config, ModelLibrary? models, MaterialLibrary? materials, HeightField ground,
+    public void Initialize(GameConfig config, ModelLibrary? models, MaterialLibrary? materials, HeightField ground,
         ObstacleField obstacles, EffectPool? effects, Camera? camera, DeployUnitHandler? deploy, UnitRegistry? units,
         ProjectilePool? projectiles, Economy? economy)
     {
@@ -71,7 +69,7 @@ public sealed partial class BuildingRegistry : Component
         _units = units;
         BuildingServices services = new(this, config, models, materials, ground, obstacles, effects, deploy, units,
             projectiles, economy);
-        _slots = new BuildingController[Math.Max(LeastSlots, config?.BuildingPoolSize ?? LeastSlots)];
+        _slots = new BuildingController[Math.Max(LeastSlots, config.BuildingPoolSize)];
         for (int i = 0; i < _slots.Length; i++)
         {
             BuildingController slot = BuildingController.CreateSlot($"BuildingSlot{i:00}", i, Owner, services);
@@ -185,7 +183,7 @@ public sealed partial class BuildingRegistry : Component
         BuildingProfile profile = BuildingProfile.For(kind);
         slot.Occupy(profile, side, position, yaw, instant);
         _byTeam[(int)side].Add(slot);
-        _scenery?.ClearSceneryUnder(position, yaw, profile.HalfFootprint, _config?.SceneryClearApron ?? DefaultSceneryApron);
+        _scenery?.ClearSceneryUnder(position, yaw, profile.HalfFootprint, _config.SceneryClearApron);
         NoteLayout();
         return slot;
     }

@@ -3,7 +3,7 @@ namespace Drovnik;
 /// <summary>What every building works with. One record, shared by all slots of a registry.</summary>
 internal sealed record BuildingServices(
     BuildingRegistry Registry,
-    GameConfig? Config,
+    GameConfig Config,
     ModelLibrary? Models,
     MaterialLibrary? Materials,
     HeightField Ground,

@@ -8,11 +8,10 @@ public sealed class BuildingWeapon
 {
     /// <summary>How much better another target must score before the gun turns away from its present one.</summary>
     private const float SwitchMargin = 0.35f;
-    private const float DefaultAimTolerance = 24f;
 
     private readonly BuildingController _owner;
     private readonly BuildingProfile _profile;
-    private readonly GameConfig? _config;
+    private readonly GameConfig _config;
     private readonly UnitRegistry? _units;
     private readonly ProjectilePool? _projectiles;
     private readonly EffectPool? _effects;
@@ -23,7 +22,7 @@ public sealed class BuildingWeapon
     private float _cooldownScale = 1f;
     private float _turnScale = 1f;
 
-    public BuildingWeapon(BuildingController owner, GameConfig? config, UnitRegistry? units, ProjectilePool? projectiles, EffectPool? effects)
+    public BuildingWeapon(BuildingController owner, GameConfig config, UnitRegistry? units, ProjectilePool? projectiles, EffectPool? effects)
     {
         _owner = owner;
         _profile = owner.Profile;
@@ -76,7 +75,7 @@ public sealed class BuildingWeapon
 
         if (Target == null || !powered || _cooldown > 0f)
             return;
-        if (MathF.Abs(Numbers.DeltaAngle(Yaw, desired)) <= (_config?.AimTolerance ?? DefaultAimTolerance))
+        if (MathF.Abs(Numbers.DeltaAngle(Yaw, desired)) <= _config.AimTolerance)
             Fire(Target, origin, buildingRotation);
     }
 

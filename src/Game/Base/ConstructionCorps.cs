@@ -35,10 +35,8 @@ public static class ConstructionCorps
     }
 
     /// <summary>The nearest builder without a site.</summary>
-    public static UnitController? FindFree(UnitRegistry? units, BuildingRegistry? buildings, Team team, Vector3 near)
+    public static UnitController? FindFree(UnitRegistry units, BuildingRegistry buildings, Team team, Vector3 near)
     {
-        if (units == null)
-            return null;
         IReadOnlyList<UnitController> side = units.Of(team);
         UnitController? best = null;
         float bestDistance = float.MaxValue;
@@ -56,12 +54,10 @@ public static class ConstructionCorps
     }
 
     /// <summary>A free builder, else the one with the least work ahead.</summary>
-    public static UnitController? FindForQueue(UnitRegistry? units, BuildingRegistry? buildings, Team team, Vector3 near)
+    public static UnitController? FindForQueue(UnitRegistry units, BuildingRegistry buildings, Team team, Vector3 near)
     {
         if (FindFree(units, buildings, team, near) is { } free)
             return free;
-        if (units == null)
-            return null;
         IReadOnlyList<UnitController> side = units.Of(team);
         UnitController? best = null;
         int bestPending = int.MaxValue;
@@ -90,10 +86,8 @@ public static class ConstructionCorps
         return null;
     }
 
-    public static bool IsBusy(BuildingRegistry? buildings, Team team, UnitController? unit)
+    public static bool IsBusy(BuildingRegistry buildings, Team team, UnitController unit)
     {
-        if (buildings == null || unit == null)
-            return false;
         IReadOnlyList<BuildingController> side = buildings.Of(team);
         for (int i = 0; i < side.Count; i++)
             if (side[i].State == BuildingState.UnderConstruction && side[i].Builder == unit)
@@ -101,12 +95,12 @@ public static class ConstructionCorps
         return false;
     }
 
-    public static bool Resume(UnitRegistry? units, BuildingRegistry? buildings, BuildingController? site, UnitController? prefer)
+    public static bool Resume(UnitRegistry units, BuildingRegistry buildings, BuildingController? site, UnitController? prefer)
     {
         if (site is not { State: BuildingState.UnderConstruction })
             return false;
         UnitController? builder = prefer;
-        if (!CanBuild(builder) || IsBusy(buildings, site.Team, builder))
+        if (!CanBuild(builder) || IsBusy(buildings, site.Team, builder!))
             builder = FindFree(units, buildings, site.Team, site.Position);
         if (builder == null && CanBuild(site.Builder))
             builder = site.Builder;
@@ -114,7 +108,7 @@ public static class ConstructionCorps
     }
 
     /// <summary>The player's wish to go on with a site. <paramref name="named"/> holds the units that he had selected.</summary>
-    public static ResumeResult ResumeOrQueue(UnitRegistry? units, BuildingRegistry? buildings, BuildingController? site,
+    public static ResumeResult ResumeOrQueue(UnitRegistry units, BuildingRegistry buildings, BuildingController? site,
         IReadOnlyList<UnitController>? named)
     {
         if (site is not { State: BuildingState.UnderConstruction })
@@ -143,10 +137,8 @@ public static class ConstructionCorps
         return Queue(FindForQueue(units, buildings, site.Team, site.Position), site);
     }
 
-    public static BuildingController? FindPausedSite(BuildingRegistry? buildings, Team team, Vector3 near)
+    public static BuildingController? FindPausedSite(BuildingRegistry buildings, Team team, Vector3 near)
     {
-        if (buildings == null)
-            return null;
         IReadOnlyList<BuildingController> side = buildings.Of(team);
         BuildingController? best = null;
         float bestDistance = float.MaxValue;
@@ -164,10 +156,8 @@ public static class ConstructionCorps
     }
 
     /// <summary>Sites at which nobody works and to which nobody is on his way. With the units given, those that a builder has queued don't count.</summary>
-    public static int PausedCount(BuildingRegistry? buildings, Team team, UnitRegistry? units)
+    public static int PausedCount(BuildingRegistry buildings, Team team, UnitRegistry? units)
     {
-        if (buildings == null)
-            return 0;
         IReadOnlyList<BuildingController> side = buildings.Of(team);
         int count = 0;
         for (int i = 0; i < side.Count; i++)
@@ -176,10 +166,8 @@ public static class ConstructionCorps
         return count;
     }
 
-    public static int CountAvailable(UnitRegistry? units, Team team)
+    public static int CountAvailable(UnitRegistry units, Team team)
     {
-        if (units == null)
-            return 0;
         IReadOnlyList<UnitController> side = units.Of(team);
         int count = 0;
         for (int i = 0; i < side.Count; i++)
@@ -191,9 +179,9 @@ public static class ConstructionCorps
     /// <summary>Lets an idle builder take the site that gains most from it, from a builder who has not begun it.</summary>
     public static bool TakeOverWork(UnitController? idle)
     {
-        if (!CanBuild(idle) || idle!.BuildQueue is not { Units: { } units } own)
+        if (!CanBuild(idle) || idle!.BuildQueue is not { } own)
             return false;
-        IReadOnlyList<UnitController> side = units.Of(idle.Team);
+        IReadOnlyList<UnitController> side = own.Units.Of(idle.Team);
         UnitBuilder? bestHolder = null;
         BuildingController? bestSite = null;
         float bestGain = 0f;
@@ -226,10 +214,8 @@ public static class ConstructionCorps
         builder.Movement.SetRoute(station, Planar.Direction(station, building.Position));
     }
 
-    private static UnitController ChooseBuilder(UnitRegistry? units, Team team, BuildingController site, UnitController preferred)
+    private static UnitController ChooseBuilder(UnitRegistry units, Team team, BuildingController site, UnitController preferred)
     {
-        if (units == null)
-            return preferred;
         IReadOnlyList<UnitController> side = units.Of(team);
         UnitController best = preferred;
         float bestSeconds = float.MaxValue;

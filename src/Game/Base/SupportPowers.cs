@@ -11,12 +11,12 @@ public sealed class SupportPowers : Component
 
     private readonly float[] _charge = new float[Teams.Count];
     private readonly Strike[] _strikes = new Strike[6];
-    private GameConfig? _config;
-    private BuildingRegistry? _buildings;
-    private UnitRegistry? _units;
+    private GameConfig _config = null!;
+    private BuildingRegistry _buildings = null!;
+    private UnitRegistry _units = null!;
     private ProjectilePool? _projectiles;
     private EffectPool? _effects;
-    private HeightField? _ground;
+    private HeightField _ground = null!;
 
     /// <summary>A barrage under way; <see cref="Fired"/> and <see cref="Landed"/> count its shells.</summary>
     private struct Strike
@@ -41,11 +41,11 @@ public sealed class SupportPowers : Component
 
     /// <summary>Since the round began.</summary>
     public int ShellsLanded { get; private set; }
-    private int Shells => Math.Max(1, _config!.BarrageShells);
-    private float Blast => MathF.Max(0.5f, _config!.BarrageBlastRadius);
+    private int Shells => Math.Max(1, _config.BarrageShells);
+    private float Blast => MathF.Max(0.5f, _config.BarrageBlastRadius);
 
-    public void Initialize(GameConfig? config, BuildingRegistry? buildings, UnitRegistry? units, ProjectilePool? projectiles,
-        EffectPool? effects, HeightField? ground)
+    public void Initialize(GameConfig config, BuildingRegistry buildings, UnitRegistry units, ProjectilePool? projectiles,
+        EffectPool? effects, HeightField ground)
     {
         _config = config;
         _buildings = buildings;
@@ -55,19 +55,18 @@ public sealed class SupportPowers : Component
         _ground = ground;
     }
 
-    public bool HasYard(Team team) => _buildings?.HasOperational(BuildingKind.OrdnanceYard, team) == true;
+    public bool HasYard(Team team) => _buildings.HasOperational(BuildingKind.OrdnanceYard, team);
 
     /// <summary>0 to 1.</summary>
     public float Charge01(Team team) =>
-        _config is { BarrageChargeSeconds: > 0f } config ? Numbers.Clamp01(_charge[(int)team] / config.BarrageChargeSeconds) : 0f;
+        _config.BarrageChargeSeconds > 0f ? Numbers.Clamp01(_charge[(int)team] / _config.BarrageChargeSeconds) : 0f;
 
     public bool Ready(Team team) => HasYard(team) && Charge01(team) >= 1f;
 
-    public float SecondsLeft(Team team) =>
-        _config == null ? 0f : MathF.Max(0f, _config.BarrageChargeSeconds - _charge[(int)team]);
+    public float SecondsLeft(Team team) => MathF.Max(0f, _config.BarrageChargeSeconds - _charge[(int)team]);
 
     /// <summary>For developers.</summary>
-    public void ChargeFully(Team team) => _charge[(int)team] = _config?.BarrageChargeSeconds ?? 0f;
+    public void ChargeFully(Team team) => _charge[(int)team] = _config.BarrageChargeSeconds;
 
     public bool Order(Team team, Vector3 point)
     {
@@ -91,7 +90,7 @@ public sealed class SupportPowers : Component
 
     public void Tick(float dt)
     {
-        if (dt <= 0f || _config == null)
+        if (dt <= 0f)
             return;
         for (int team = 0; team < Teams.Count; team++)
             _charge[team] = HasYard((Team)team) ? MathF.Min(_config.BarrageChargeSeconds, _charge[team] + dt) : 0f;
@@ -109,7 +108,7 @@ public sealed class SupportPowers : Component
     {
         _charge[(int)team] = 0f;
         int slot = Math.Max(0, Array.FindIndex(_strikes, strike => !strike.Active));
-        point = OnGround(point);
+        point = _ground.OnGround(point);
         _strikes[slot] = new Strike { Active = true, Team = team, Point = point, Seed = seed };
         AudioDirector.Cue(SoundId.Artillery, point, 1f, 0.8f);
         Started?.Invoke(team, point);
@@ -128,22 +127,22 @@ public sealed class SupportPowers : Component
 
     /// <summary>Seconds after the order: a steady beat with a little disorder.</summary>
     private float LandingTime(in Strike strike, int shell) =>
-        _config!.BarrageWarningSeconds + _config.BarrageSeconds / Shells * shell
+        _config.BarrageWarningSeconds + _config.BarrageSeconds / Shells * shell
         + 0.25f * Noise.Hash01(strike.Seed, 13 * shell);
 
     /// <summary>A spiral like that of a sunflower's seeds, from the middle outwards.</summary>
     private Vector3 Impact(in Strike strike, int shell)
     {
         float angle = 2.39996f * shell + 0.9f * Noise.Hash01(unchecked(strike.Seed + 31 * shell), 7);
-        float radius = MathF.Sqrt((shell + 0.5f) / Shells) * _config!.BarrageRadius
+        float radius = MathF.Sqrt((shell + 0.5f) / Shells) * _config.BarrageRadius
             * (0.8f + 0.4f * Noise.Hash01(17 * shell, strike.Seed));
-        return OnGround(strike.Point + Planar.Polar(angle, radius));
+        return _ground.OnGround(strike.Point + Planar.Polar(angle, radius));
     }
 
     private void Fire(in Strike strike, int shell)
     {
         Vector3 impact = Impact(strike, shell);
-        _projectiles?.FireShell(strike.Team, impact + new Vector3(4f, FallSeconds * _config!.ProjectileSpeed, -3f), impact);
+        _projectiles?.FireShell(strike.Team, impact + new Vector3(4f, FallSeconds * _config.ProjectileSpeed, -3f), impact);
         AudioDirector.Cue(SoundId.ShellWhistle, impact + new Vector3(0f, 12f, 0f), 1f, 0.94f + 0.12f * Noise.Hash01(strike.Seed, shell));
     }
 
@@ -154,7 +153,7 @@ public sealed class SupportPowers : Component
         if (_projectiles == null)
             _effects?.HeavyImpact(at);
         AudioDirector.Cue(SoundId.Explosion, at, 1f, 0.9f);
-        _units?.ShoveAround(at, 1.6f * _config!.BarrageBlastRadius, _config.BlastShove, null);
+        _units.ShoveAround(at, 1.6f * _config.BarrageBlastRadius, _config.BlastShove, null);
         if (ViewOnly)
             return;
         foreach (Team side in Teams.All)
@@ -168,8 +167,6 @@ public sealed class SupportPowers : Component
 
     private void HitUnits(Team team, Team side, Vector3 at)
     {
-        if (_units == null)
-            return;
         IReadOnlyList<UnitController> units = _units.Of(side);
         for (int i = 0; i < units.Count; i++)
         {
@@ -177,23 +174,19 @@ public sealed class SupportPowers : Component
                 continue;
             float distance = Targeting.PlanarDistance(at, units[i].Position);
             if (distance <= Blast)
-                units[i].Health.ApplyDamage(_config!.BarrageDamage * (1f - 0.6f * distance / Blast), null);
+                units[i].Health.ApplyDamage(_config.BarrageDamage * (1f - 0.6f * distance / Blast), null);
         }
     }
 
     private void HitBuildings(Team team, Team side, Vector3 at)
     {
-        if (_buildings == null)
-            return;
         IReadOnlyList<BuildingController> buildings = _buildings.Of(side);
         for (int i = 0; i < buildings.Count; i++)
         {
             BuildingController building = buildings[i];
             if (Targeting.IsValidTarget(team, building)
                 && Targeting.PlanarDistance(at, building.Position) <= Blast + 0.7f * building.Profile.BoundingRadius)
-                building.ApplyDamage(_config!.BarrageDamage * _config.BarrageVsStructure, null);
+                building.ApplyDamage(_config.BarrageDamage * _config.BarrageVsStructure, null);
         }
     }
-
-    private Vector3 OnGround(Vector3 point) => _ground?.OnGround(point) ?? point;
 }

@@ -18,7 +18,7 @@ public sealed class UnitBuilder
     private readonly List<BuildingController> _queue = new(Capacity);
     private UnitController _owner = null!;
     private Economy? _economy;
-    private GameConfig? _config;
+    private GameConfig _config = null!;
     private EffectPool? _effects;
     private float _timer;
     private float _takeOverTimer;
@@ -27,7 +27,7 @@ public sealed class UnitBuilder
     /// <summary>Credits owed for repairs, until they make a whole one.</summary>
     private float _repairCarry;
 
-    public UnitRegistry? Units { get; private set; }
+    public UnitRegistry Units { get; private set; } = null!;
     public BuildingRegistry? Buildings { get; private set; }
 
     /// <summary>The player gave another order while sites were queued: they wait until the builder is assigned again.</summary>
@@ -278,7 +278,7 @@ public sealed class UnitBuilder
         if (!inReach)
             return;
 
-        float amount = (_config?.BuildingRepairRate ?? 0.05f) * target.Health!.Max * dt;
+        float amount = _config.BuildingRepairRate * target.Health!.Max * dt;
         if (!PayRepair(target, amount))
             return;
         Repaired += target.RepairHull(amount);
@@ -292,7 +292,7 @@ public sealed class UnitBuilder
     /// <summary>False when a whole credit was due and the side can't pay it. No debt builds up.</summary>
     private bool PayRepair(BuildingController target, float amount)
     {
-        if (_config == null || _economy == null)
+        if (_economy == null)
             return true;
         float price = _config.BuildingRepairCostShare * target.Profile.Credits / target.Health!.Max;
         if (price <= 0f)

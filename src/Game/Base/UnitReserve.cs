@@ -6,15 +6,13 @@ namespace Drovnik;
 /// </summary>
 public sealed class UnitReserve : Component
 {
-    private const int DefaultBlock = 8;
-
     /// <summary>The kinds stocked from the start are those up to this one.</summary>
     private const UnitKind LastCommon = UnitKind.Warden;
 
     private readonly Bay[] _bays = new Bay[UnitProfile.KindCount];
-    private UnitSpawnContext? _context;
-    private UnitRegistry? _registry;
-    private HeightField? _ground;
+    private UnitSpawnContext _context = null!;
+    private UnitRegistry _registry = null!;
+    private HeightField _ground = null!;
     private Team _team;
 
     /// <summary>All units of the round live under it, parked or in play; null while the reserve isn't filled.</summary>
@@ -44,6 +42,7 @@ public sealed class UnitReserve : Component
 
     /// <summary>How often a bay had to grow this round.</summary>
     public int Growths { get; private set; }
+    private int BlockSize => Math.Max(2, _context.Config.ReserveBlock);
 
     public void Initialize(UnitSpawnContext context, UnitRegistry registry, HeightField ground, Team team)
     {
@@ -56,14 +55,13 @@ public sealed class UnitReserve : Component
     public void SetArmy(Army army) => Army = army;
 
     /// <summary>Empties the reserve and parks a block of each common kind at a point.</summary>
-    public void Fill(GameConfig? config, Vector3 parkAt)
+    public void Fill(Vector3 parkAt)
     {
         Clear();
         _park = parkAt;
         _parent = new SceneObject("Reserve", Owner);
-        int block = BlockSize(config);
         for (UnitKind kind = 0; kind <= LastCommon; kind++)
-            Stock(_bays[(int)kind], kind, block);
+            Stock(_bays[(int)kind], kind, BlockSize);
     }
 
     /// <summary>Sees to it that so many units of the kind are parked. Does nothing while the reserve isn't filled.</summary>
@@ -71,7 +69,7 @@ public sealed class UnitReserve : Component
     {
         if (_parent == null || BayOf(kind) is not { } bay || bay.Parked >= wanted)
             return;
-        Stock(bay, kind, Math.Max(wanted - bay.Parked, BlockSize(_context?.Config)));
+        Stock(bay, kind, Math.Max(wanted - bay.Parked, BlockSize));
         Growths++;
     }
 
@@ -80,14 +78,14 @@ public sealed class UnitReserve : Component
     {
         if (_parent == null || BayOf(kind) is not { } bay || Next(bay, kind) is not { } unit)
             return null;
-        Vector3 spot = _ground!.FindDry(position);
+        Vector3 spot = _ground.FindDry(position);
         unit.Owner.Place(spot, Numbers.Yaw(yaw));
         unit.Owner.Active = true;
-        unit.Movement.Initialize(unit.Profile, _context!.Config, _context.Ground, _context.Obstacles, _registry, yaw);
+        unit.Movement.Initialize(unit.Profile, _context.Config, _context.Ground, _context.Obstacles, _registry, yaw);
         unit.Movement.SetBuildings(_context.Buildings);
         unit.Combat.AutoEngage = _context.Config.AutoEngageInRange;
         unit.ResetJobs();
-        _registry!.Register(unit);
+        _registry.Register(unit);
         Deployed++;
         unit.Mission?.Deployed(spot);
         return unit;
@@ -114,8 +112,6 @@ public sealed class UnitReserve : Component
     /// <summary>Null for a number that is no kind: a client's reports come from outside.</summary>
     private Bay? BayOf(UnitKind kind) => (uint)kind < (uint)_bays.Length ? _bays[(int)kind] : null;
 
-    private static int BlockSize(GameConfig? config) => Math.Max(2, config?.ReserveBlock ?? DefaultBlock);
-
     private UnitController? Next(Bay bay, UnitKind kind)
     {
         while (bay.Parked > 0 && bay.Units[bay.Next].IsGone)
@@ -138,7 +134,7 @@ public sealed class UnitReserve : Component
         UnitProfile profile = UnitProfile.For(kind);
         ArmyProfile.For(Army).Apply(profile);
         string name = $"{profile.DisplayName.Replace(" ", "")}_R{number:000}";
-        UnitController unit = UnitController.Create(name, _team, profile, _park, 0f, _context!, _parent);
+        UnitController unit = UnitController.Create(name, _team, profile, _park, 0f, _context, _parent);
         unit.Owner.Active = false;
         return unit;
     }

@@ -25,7 +25,7 @@ public sealed partial class GameBootstrap
         Vector3 forward = Planar.Direction(home, Map.RingCenter);
         Vector3 spot = Map.Height.FindDry(home - forward * Config.CommandCenterSetback);
         Buildings.Place(BuildingKind.CommandCenter, side, spot, Planar.YawOf(forward), instant: true);
-        reserve.Fill(Config, spot);
+        reserve.Fill(spot);
     }
 
     private void DeployStartingBuilders()

@@ -127,7 +127,7 @@ public sealed partial class GameBootstrap
     {
         EnsureReserves();
         foreach (Team side in Teams.All)
-            _reserves[(int)side]?.Fill(Config, HomeOf(side));
+            _reserves[(int)side]?.Fill(HomeOf(side));
         SetViewOnly(true);
         StandDownBrains();
     }

@@ -12,7 +12,7 @@ public sealed class Economy : Component
     private readonly int[] _refunded = new int[Teams.Count];
     private readonly int[] _pumped = new int[Teams.Count];
     private readonly int[] _zone = new int[Teams.Count];
-    private GameConfig? _config;
+    private GameConfig _config = null!;
 
     /// <summary>The side and the change, raised after every total is up to date; the change may be 0.</summary>
     public event Action<Team, int>? Changed;
@@ -25,7 +25,7 @@ public sealed class Economy : Component
 
     public static string Format(int credits) => credits.ToString("N0");
 
-    public void Initialize(GameConfig? config)
+    public void Initialize(GameConfig config)
     {
         _config = config;
         ResetForNewRound();
@@ -33,7 +33,7 @@ public sealed class Economy : Component
 
     public void ResetForNewRound()
     {
-        Array.Fill(_credits, Math.Max(0, _config?.StartingCredits ?? 0));
+        Array.Fill(_credits, Math.Max(0, _config.StartingCredits));
         foreach (int[] totals in (int[][])[_earned, _spent, _refunded, _pumped, _zone])
             Array.Clear(totals);
         foreach (Team team in Teams.All)

@@ -10,8 +10,8 @@ public sealed class OreExtractor
     private const float WindDownSeconds = 2.5f;
 
     private readonly BuildingController _owner;
-    private readonly GameConfig? _config;
-    private readonly BuildingRegistry? _registry;
+    private readonly GameConfig _config;
+    private readonly BuildingRegistry _registry;
     private readonly Economy? _economy;
     private float _accrued;
     private float _payoutTimer;
@@ -19,7 +19,7 @@ public sealed class OreExtractor
     private float _rescan;
     private float _dust;
 
-    public OreExtractor(BuildingController owner, GameConfig? config, BuildingRegistry? registry, Economy? economy)
+    public OreExtractor(BuildingController owner, GameConfig config, BuildingRegistry registry, Economy? economy)
     {
         _owner = owner;
         _config = config;
@@ -43,16 +43,16 @@ public sealed class OreExtractor
 
     /// <summary>Credits a second, now.</summary>
     public float CurrentRate => Yield.Total * Output;
-    private float PayoutSeconds => MathF.Max(0.5f, _config?.DrillPayoutSeconds ?? 4f);
-    private float SpinUpSeconds => MathF.Max(0.1f, _config?.DrillSpinUpSeconds ?? 10f);
+    private float PayoutSeconds => MathF.Max(0.5f, _config.DrillPayoutSeconds);
+    private float SpinUpSeconds => MathF.Max(0.1f, _config.DrillSpinUpSeconds);
 
     /// <summary>What such a drill would earn at a point. The building <paramref name="except"/> doesn't count among those that share a field.</summary>
-    public static DrillYield Estimate(BuildingProfile? profile, Vector3 at, BuildingRegistry? registry, BuildingController? except)
+    public static DrillYield Estimate(BuildingProfile profile, Vector3 at, BuildingRegistry registry, BuildingController? except)
     {
-        if (profile is not { ExtractsOre: true })
+        if (!profile.ExtractsOre)
             return default;
         DrillYield vein = new(MathF.Max(0f, profile.DeepVeinRate), 0f, null, 0);
-        if (profile.SeamRate <= 0f || registry?.Resources is not { } map)
+        if (profile.SeamRate <= 0f || registry.Resources is not { } map)
             return vein;
 
         ResourceField? best = null;
@@ -79,7 +79,7 @@ public sealed class OreExtractor
     public static string FormatRate(float perSecond) => Loc.F("unit.persecond", "+" + Numbers.Round(perSecond));
 
     /// <summary>A hit stops the drill for a while.</summary>
-    public void Shake() => _shake = MathF.Max(_shake, _config?.DrillShakeSeconds ?? 2.5f);
+    public void Shake() => _shake = MathF.Max(_shake, _config.DrillShakeSeconds);
 
     /// <param name="simulate">False on a client.</param>
     public void Tick(float dt, bool operational, bool powered, bool simulate, EffectPool? effects, DamagePopupPool? popups)

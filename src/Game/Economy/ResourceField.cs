@@ -14,7 +14,7 @@ public sealed class ResourceField
     private const float EmptyBelow = 0.5f;
 
     private readonly SceneObject _root;
-    private readonly HeightField? _ground;
+    private readonly HeightField _ground;
     private readonly Piece[] _mounds;
     private readonly Piece[] _chips;
     private int _moundsShown;
@@ -24,7 +24,7 @@ public sealed class ResourceField
     private readonly record struct Piece(SceneObject Object, Vector2 Offset);
 
     internal ResourceField(Vector3 centre, float radius, int total, FieldTier tier, int seed, SceneObject parent,
-        ModelLibrary? models, MaterialLibrary? materials, HeightField? ground)
+        ModelLibrary? models, MaterialLibrary? materials, HeightField ground)
     {
         Center = Anchor = centre;
         Radius = MathF.Max(4f, radius);
@@ -82,11 +82,7 @@ public sealed class ResourceField
     }
 
     /// <summary>Where a truck stands to gather; trucks with different numbers spread over the field.</summary>
-    public Vector3 WorkSpot(int index, HeightField? ground)
-    {
-        Vector3 spot = Center + Planar.Polar(index * GoldenAngle, 0.55f * Radius);
-        return spot with { Y = ground?.Height(spot.X, spot.Z) ?? Center.Y };
-    }
+    public Vector3 WorkSpot(int index) => _ground.OnGround(Center + Planar.Polar(index * GoldenAngle, 0.55f * Radius));
 
     public void Claim() => Claims++;
 
@@ -201,8 +197,7 @@ public sealed class ResourceField
         foreach (Piece piece in pieces)
         {
             float x = Center.X + piece.Offset.X, z = Center.Z + piece.Offset.Y;
-            float ground = _ground?.Height(x, z) ?? Center.Y;
-            piece.Object.LocalPosition = new Vector3(piece.Offset.X, ground - depth - Center.Y, piece.Offset.Y);
+            piece.Object.LocalPosition = new Vector3(piece.Offset.X, _ground.Height(x, z) - depth - Center.Y, piece.Offset.Y);
         }
     }
 

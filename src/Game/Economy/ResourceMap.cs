@@ -11,10 +11,10 @@ public sealed class ResourceMap : Component
     private const float GoldenAngle = 2.39996f;
 
     private readonly List<ResourceField> _fields = new(16);
-    private GameConfig? _config;
+    private GameConfig _config = null!;
     private ModelLibrary? _models;
     private MaterialLibrary? _materials;
-    private HeightField? _ground;
+    private HeightField _ground = null!;
     private BuildingRegistry? _buildings;
     private SceneObject? _root;
     private int _reopenSeed = 8117;
@@ -37,7 +37,7 @@ public sealed class ResourceMap : Component
         }
     }
 
-    public void Initialize(GameConfig? config, ModelLibrary? models, MaterialLibrary? materials, HeightField? ground)
+    public void Initialize(GameConfig config, ModelLibrary? models, MaterialLibrary? materials, HeightField ground)
     {
         _config = config;
         _models = models;
@@ -55,7 +55,7 @@ public sealed class ResourceMap : Component
     public void Generate(MapGenerator? map)
     {
         Clear();
-        if (map == null || _config is not { ResourceFields: true } config)
+        if (map == null || !_config.ResourceFields)
             return;
         _root = new SceneObject("OreFields", Owner);
         int seed = map.Profile.Seed;
@@ -64,10 +64,10 @@ public sealed class ResourceMap : Component
 
         Vector2 middle = map.MidField.Flat(), ring = map.RingCenter.Flat(), first = map.StartPosition(0).Flat();
         float span = MathF.Max(1f, 2f * Vector2.Distance(first, ring));
-        float side = MathF.Max(16f, config.BaseFieldRadius * map.Profile.BaseFieldScale * 0.86f);
-        int home = Math.Max(200, config.HomeFieldOre);
-        int forward = Math.Max(200, config.ForwardFieldOre);
-        int contested = Math.Max(200, config.ContestedFieldOre);
+        float side = MathF.Max(16f, _config.BaseFieldRadius * map.Profile.BaseFieldScale * 0.86f);
+        int home = Math.Max(200, _config.HomeFieldOre);
+        int forward = Math.Max(200, _config.ForwardFieldOre);
+        int contested = Math.Max(200, _config.ContestedFieldOre);
         int starts = Math.Clamp(map.StartCount, 2, MapGenerator.MaxStarts);
 
         for (int i = 0; i < starts; i++)
@@ -75,22 +75,22 @@ public sealed class ResourceMap : Component
             Vector2 start = map.StartPosition(i).Flat();
             Vector2 ahead = Vector2.Distance(start, ring) > 0.01f ? Vector2.Normalize(ring - start) : Vector2.UnitY;
             Vector2 across = new(ahead.Y, -ahead.X);
-            Add(start + across * side + ahead * (0.05f * span), config.HomeFieldRadius, home, FieldTier.Home, seed + i + 11);
-            Add(start - across * (0.92f * side) + ahead * (0.02f * span), config.HomeFieldRadius, home, FieldTier.Home, seed + starts + i + 11);
-            Add(start + ahead * (0.26f * span) - across * (0.19f * span), config.ForwardFieldRadius, forward, FieldTier.Forward, seed + i + 21);
-            Add(start + ahead * (0.31f * span) + across * (0.21f * span), config.ForwardFieldRadius, forward, FieldTier.Forward, seed + starts + i + 21);
+            Add(start + across * side + ahead * (0.05f * span), _config.HomeFieldRadius, home, FieldTier.Home, seed + i + 11);
+            Add(start - across * (0.92f * side) + ahead * (0.02f * span), _config.HomeFieldRadius, home, FieldTier.Home, seed + starts + i + 11);
+            Add(start + ahead * (0.26f * span) - across * (0.19f * span), _config.ForwardFieldRadius, forward, FieldTier.Forward, seed + i + 21);
+            Add(start + ahead * (0.31f * span) + across * (0.21f * span), _config.ForwardFieldRadius, forward, FieldTier.Forward, seed + starts + i + 21);
         }
         float firstAngle = MathF.Atan2(first.Y - ring.Y, first.X - ring.X);
         for (int i = 0; i < starts; i++)
         {
             (float sin, float cos) = MathF.SinCos(firstAngle + MathF.Tau / starts * (i + 0.5f));
             Vector2 outward = new(cos, sin), around = new(-sin, cos);
-            Add(middle + outward * (0.3f * span) + around * (0.05f * span), config.ContestedFieldRadius, contested,
+            Add(middle + outward * (0.3f * span) + around * (0.05f * span), _config.ContestedFieldRadius, contested,
                 FieldTier.Contested, seed + i + 31);
-            Add(middle + outward * (0.26f * span) - around * (0.08f * span), config.ContestedFieldRadius, 0.85f * contested,
+            Add(middle + outward * (0.26f * span) - around * (0.08f * span), _config.ContestedFieldRadius, 0.85f * contested,
                 FieldTier.Contested, seed + starts + i + 31);
         }
-        Add(middle, 1.15f * config.ContestedFieldRadius, 1.2f * contested, FieldTier.Contested, seed + 2 * starts + 31);
+        Add(middle, 1.15f * _config.ContestedFieldRadius, 1.2f * contested, FieldTier.Contested, seed + 2 * starts + 31);
     }
 
     public void Clear()
@@ -155,29 +155,29 @@ public sealed class ResourceMap : Component
 
     public void Tick(float dt)
     {
-        if (ViewOnly || dt <= 0f || _config is not { RenewableOre: true } config)
+        if (ViewOnly || dt <= 0f || !_config.RenewableOre)
             return;
         foreach (ResourceField field in _fields)
         {
             if (!field.IsEmpty)
                 continue;
             if (field.RegrowIn <= 0f)
-                field.BeginRegrowth(RegrowSeconds(field.Tier, config));
+                field.BeginRegrowth(RegrowSeconds(field.Tier));
             else if (field.TickRegrowth(dt))
-                Reopen(field, config);
+                Reopen(field);
         }
     }
 
     protected override void Update() => Tick(Time.Delta);
 
-    private static float RegrowSeconds(FieldTier tier, GameConfig config) =>
-        MathF.Max(5f, config.OreRegrowSeconds) * (tier switch { FieldTier.Home => 1.7f, FieldTier.Forward => 1.2f, _ => 1f });
+    private float RegrowSeconds(FieldTier tier) =>
+        MathF.Max(5f, _config.OreRegrowSeconds) * (tier switch { FieldTier.Home => 1.7f, FieldTier.Forward => 1.2f, _ => 1f });
 
-    private void Reopen(ResourceField field, GameConfig config)
+    private void Reopen(ResourceField field)
     {
         Vector3 site = ReopeningSite(field);
-        float share = MathF.Pow(Numbers.Clamp01(config.OreRegrowFraction), field.Generation + 1);
-        share = MathF.Max(Numbers.Clamp01(config.OreRegrowFloor), share);
+        float share = MathF.Pow(Numbers.Clamp01(_config.OreRegrowFraction), field.Generation + 1);
+        share = MathF.Max(Numbers.Clamp01(_config.OreRegrowFloor), share);
         field.Reopen(site, Math.Max(200, Numbers.Round(share * field.OriginalTotal)));
         Reopenings++;
     }
@@ -203,7 +203,7 @@ public sealed class ResourceMap : Component
     {
         Vector2 centre = FindGround(wish, radius);
         Vector3 ground = OnGround(centre);
-        if (ground.Y <= WaterLevel + 0.4f || Overlaps(centre, radius, null))
+        if (ground.Y <= _ground.WaterLevel + 0.4f || Overlaps(centre, radius, null))
             return;
         _fields.Add(new ResourceField(ground, radius, Numbers.Round(ore), tier, seed, _root!, _models, _materials, _ground));
     }
@@ -219,7 +219,7 @@ public sealed class ResourceMap : Component
     /// <summary>Dry at the point and at the four points this far from it.</summary>
     private bool IsOpen(Vector2 at, float reach)
     {
-        bool Dry(float x, float z) => _ground?.IsWalkable(at.X + x, at.Y + z, 0.9f) ?? true;
+        bool Dry(float x, float z) => _ground.IsWalkable(at.X + x, at.Y + z, 0.9f);
         return Dry(0f, 0f) && Dry(reach, 0f) && Dry(-reach, 0f) && Dry(0f, reach) && Dry(0f, -reach);
     }
 
@@ -231,7 +231,5 @@ public sealed class ResourceMap : Component
         return false;
     }
 
-    private float WaterLevel => _ground?.WaterLevel ?? float.MinValue;
-
-    private Vector3 OnGround(Vector2 at) => new(at.X, _ground?.Height(at.X, at.Y) ?? 0f, at.Y);
+    private Vector3 OnGround(Vector2 at) => new(at.X, _ground.Height(at.X, at.Y), at.Y);
 }

@@ -20,7 +20,6 @@ public sealed class UnitHarvester
     private ResourceMap? _resources;
     private BuildingRegistry? _buildings;
     private Economy? _economy;
-    private HeightField? _ground;
     private DamagePopupPool? _popups;
     private float _unloadTimer;
     private float _unloadTotal;
@@ -70,7 +69,6 @@ public sealed class UnitHarvester
         _resources = context.Resources;
         _buildings = context.Buildings;
         _economy = context.Economy;
-        _ground = context.Ground;
         _popups = context.Popups;
         _spot = SpotOf(owner.Owner.Name);
         // So that trucks made together don't plan in the same frame.
@@ -170,7 +168,7 @@ public sealed class UnitHarvester
             State = HarvestState.Gathering;
             return;
         }
-        KeepDriving(field.WorkSpot(_spot, _ground));
+        KeepDriving(field.WorkSpot(_spot));
     }
 
     private void TickGathering(float dt)
@@ -279,7 +277,7 @@ public sealed class UnitHarvester
         ReleaseField();
         field.Claim();
         Field = field;
-        DriveTo(field.WorkSpot(_spot, _ground));
+        DriveTo(field.WorkSpot(_spot));
         State = HarvestState.MovingToResource;
     }
 

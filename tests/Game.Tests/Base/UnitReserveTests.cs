@@ -10,7 +10,7 @@ public sealed class UnitReserveTests
         reserve.Initialize(game.Context, game.Units, game.Ground, Team.Player);
         reserve.SetArmy(Army.IronLegion);
         Assert.Null(reserve.Deploy(UnitKind.Vanguard, default, 0f));
-        reserve.Fill(game.Config, Base.At(10f, 10f));
+        reserve.Fill(Base.At(10f, 10f));
         Assert.Equal((8, 0), (reserve.Remaining(UnitKind.Warden), reserve.Remaining(UnitKind.Engineer)));
         Assert.Empty(game.Units.All);
 
@@ -34,7 +34,7 @@ public sealed class UnitReserveTests
         Base game = new();
         UnitReserve reserve = new SceneObject("Reserve AZURE").Add<UnitReserve>();
         reserve.Initialize(game.Context, game.Units, game.Ground, Team.Player);
-        reserve.Fill(game.Config, default);
+        reserve.Fill(default);
         foreach (UnitKind kind in (UnitKind[])[(UnitKind)(-1), (UnitKind)20, (UnitKind)255])
         {
             reserve.EnsureStock(kind, 5);

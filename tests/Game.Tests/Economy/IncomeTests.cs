@@ -125,7 +125,7 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
             Vector3 home = map.Generator.StartPosition((int)side);
             reserves[side] = new SceneObject("Reserve").Add<UnitReserve>();
             reserves[side].Initialize(game.Context, game.Units, game.Ground, side);
-            reserves[side].Fill(game.Config, home);
+            reserves[side].Fill(home);
             game.Stand(BuildingKind.CommandCenter, home.X, home.Z, side);
             for (int i = 0; i < 3; i++)
                 reserves[side].Deploy(UnitKind.Constructor, home + new Vector3(i * 4f, 0f, 12f), 0f);
