@@ -231,22 +231,22 @@ public sealed partial class RTSInputRouter
         return true;
     }
 
-    private bool IssueMoveOrder(Vector3 point)
+    /// <summary>To the ground under the pointer, or to work there when that is ore.</summary>
+    private void SendTo(Vector2 screenPosition)
     {
-        if (!CanOrder)
-            return false;
+        if (!CanOrder || !TryGroundPoint(screenPosition, out Vector3 point))
+            return;
         if (_resources?.At(point) is { } field && AnySelected(static unit => unit.Harvester != null))
         {
             _director!.IssueHarvest(_selection.Selected, _resources.IndexOf(field), point);
             Answer(attack: false);
             Ring(point, 6.5f, 0.9f, Harvest);
-            return true;
+            return;
         }
         _director!.IssueMove(_selection.Selected, point);
         Answer(attack: false);
         Ring(point, 5.2f, 0.75f, Move);
         PreviewFormation(point);
-        return true;
     }
 
     private void PreviewFormation(Vector3 point)

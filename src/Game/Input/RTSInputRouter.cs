@@ -115,10 +115,8 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     private void TapWithUnits(Vector2 screenPosition, UnitController? foreign)
     {
-        if (foreign != null && IssueAttackOrder(foreign))
-            return;
-        if (TryGroundPoint(screenPosition, out Vector3 point))
-            IssueMoveOrder(point);
+        if (foreign == null || !IssueAttackOrder(foreign))
+            SendTo(screenPosition);
     }
 
     /// <summary>Nothing is placed, selected, armed or on offer any more.</summary>
@@ -148,10 +146,8 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
             return;
         if (unit == null && _selection.PickBuilding(screenPosition) is { } own && (TrySendDozers(own) || TryRepair(own)))
             return;
-        if (AttackOrCapture(_selection.PickHostileBuilding(screenPosition)))
-            return;
-        if (TryGroundPoint(screenPosition, out Vector3 point))
-            IssueMoveOrder(point);
+        if (!AttackOrCapture(_selection.PickHostileBuilding(screenPosition)))
+            SendTo(screenPosition);
     }
 
     // ---- ground
@@ -276,7 +272,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         if (size.X < small && size.Y < small)
             OnTap(start);
         else if (!placing)
-            _selection.SelectInScreenRect(Rect.FromCorners(start, current), additive: false);
+            _selection.SelectInScreenRect(Rect.FromCorners(start, current));
     }
 
     public void OnBoxCancel()

@@ -7,22 +7,16 @@ public sealed partial class SelectionManager
 
     private float PickRadiusPixels => Device.Pixels(_config?.TapRadiusInches ?? 0f, LeastPickPixels);
 
-    /// <summary>The nearest own unit.</summary>
-    public UnitController? Pick(Vector2 screenPosition) => PickFrom(_registry?.Of(LocalTeam), screenPosition, playerOnly: true);
-
-    /// <summary>The nearest unit of any side that the player can see.</summary>
-    public UnitController? PickAny(Vector2 screenPosition) => PickFrom(_registry?.All, screenPosition, playerOnly: false);
-
-    public UnitController? PickFrom(IReadOnlyList<UnitController>? candidates, Vector2 screenPosition, bool playerOnly)
+    /// <summary>The nearest unit of any side; others' only where they are seen now.</summary>
+    public UnitController? PickAny(Vector2 screenPosition)
     {
-        if (candidates == null || _camera == null)
+        if (_registry == null || _camera == null)
             return null;
         UnitController? nearest = null;
         float best = PickRadiusPixels * PickRadiusPixels;
-        for (int i = 0; i < candidates.Count; i++)
+        foreach (UnitController unit in _registry.All)
         {
-            UnitController unit = candidates[i];
-            if (!Targeting.IsAlive(unit) || playerOnly && unit.Team != LocalTeam || !Reachable(unit))
+            if (!Targeting.IsAlive(unit) || _fog?.CanTouch(LocalTeam, unit) == false)
                 continue;
             Vector3 screen = _camera.WorldToScreen(unit.PickPoint);
             float distance = Vector2.DistanceSquared(new Vector2(screen.X, screen.Y), screenPosition);
@@ -32,9 +26,6 @@ public sealed partial class SelectionManager
         }
         return nearest;
     }
-
-    /// <summary>Own units always, others only where they are seen now.</summary>
-    public bool Reachable(UnitController? unit) => unit != null && _fog?.CanTouch(LocalTeam, unit) != false;
 
     public BuildingController? PickBuilding(Vector2 screenPosition) => PickBuilding(screenPosition, LocalTeam);
 

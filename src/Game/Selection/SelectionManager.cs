@@ -100,29 +100,12 @@ public sealed partial class SelectionManager : Component
         RaiseChanged();
     }
 
-    public bool TrySelectAt(Vector2 screenPosition)
+    public void SelectInScreenRect(Rect rect)
     {
-        UnitController? unit = Pick(screenPosition);
-        if (unit != null)
-            SelectOnly(unit);
-        return unit != null;
-    }
-
-    public void SelectInScreenRect(Rect rect, bool additive)
-    {
-        if (_registry == null || _camera == null)
+        if (_camera is not { } camera)
             return;
-        SelectBuilding(null);
-        if (!additive)
-            ClearUnits();
-        foreach (UnitController unit in _registry.Of(LocalTeam))
-        {
-            if (!Targeting.IsAlive(unit) || unit.IsSelected)
-                continue;
-            Vector3 screen = _camera.WorldToScreen(unit.PickPoint);
-            if (screen.Z > 0f && rect.Contains(new Vector2(screen.X, screen.Y)))
-                Add(unit);
-        }
+        BeginAnew();
+        AddAll(unit => camera.WorldToScreen(unit.PickPoint) is { Z: > 0f } screen && rect.Contains(new Vector2(screen.X, screen.Y)));
         Finish();
     }
 

@@ -126,7 +126,8 @@ public sealed class GroupStrip
 
         public void Release(bool inside)
         {
-            bool held = _pressed && Time.UnscaledNow - _downAt >= HoldSeconds - 1e-4;
+            const double rounding = 1e-4; // of the frames that the clock adds up
+            bool held = _pressed && Time.UnscaledNow - _downAt >= HoldSeconds - rounding;
             SetPressed(false);
             if (inside)
                 Fire(held);

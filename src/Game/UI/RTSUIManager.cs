@@ -337,7 +337,6 @@ public sealed partial class RTSUIManager : Component
         _strikeButton.SetLabel(L("hud.rail.strike"));
         Say(_queueLabel, L("hud.queue.label"));
         RefreshRoundLine();
-        _deckSignature = _buildingSignature = 0;
         if (_buildings != null)
             RefreshBase();
         else
