@@ -11,7 +11,6 @@ public sealed partial class DevBench : Component
     private const float SettleSeconds = 3f, MortalSeconds = 10f;
     private const int MortalWindows = 6, ProfiledWindow = 4;
 
-    private GameBootstrap? _game;
     private PerfSampler _sampler = null!;
     private int _perSide = 70;
     private bool _topUp;
@@ -33,9 +32,8 @@ public sealed partial class DevBench : Component
 
     protected override void Created()
     {
-        _game = Owner.Get<GameBootstrap>();
-        if (_game != null)
-            Run(Measure(_game), onError: _ => Finish());
+        if (Owner.Get<GameBootstrap>() is { } game)
+            Run(Measure(game), onError: _ => Finish());
     }
 
     private IEnumerator Measure(GameBootstrap game)
