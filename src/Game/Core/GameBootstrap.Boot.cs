@@ -36,9 +36,6 @@ public sealed partial class GameBootstrap
         work();
     }
 
-    /// <summary>What high quality adds on machines that can show it.</summary>
-    private bool Glows => Config.HighQualityGraphics && !Device.IsPhone;
-
     private void ApplyPlayerSettings()
     {
         ChooseSkirmish();
@@ -108,7 +105,7 @@ public sealed partial class GameBootstrap
 
         Effects = CreateChild<EffectPool>("Effects");
         Effects.Initialize(_models, _materials, Map.Height, Config, Config.EffectPoolSize);
-        Effects.HotBoost = Glows ? EffectPool.GlowingBoost : 1f;
+        Effects.HotBoost = Atmosphere.HighQuality ? EffectPool.GlowingBoost : 1f;
         Lights = CreateChild<LightPool>("BattleLights");
         Lights.Initialize(Device.IsPhone || Tier == GraphicsTier.Low ? Config.BattleLightsMobile : Config.BattleLights);
         Effects.Lights = Lights;
