@@ -13,8 +13,6 @@ public sealed partial class BuildingController
     private const float NoticedCapture = 0.01f;
 
     private float _captureQuiet = 99f;
-    private float _captureWindow;
-    private int _captureWorkers;
 
     /// <summary>The side, each time its meter rises high enough to be noticed.</summary>
     public event Action<BuildingController, Team>? CaptureStarted;
@@ -23,8 +21,6 @@ public sealed partial class BuildingController
     public float CaptureProgress { get; private set; }
     public Team CapturingTeam { get; private set; }
 
-    /// <summary>Contributions during the last whole second.</summary>
-    public int Capturers { get; private set; }
     public bool IsCapturable => IsOperational && Profile.Capturable;
 
     /// <summary>One engineer's work of one frame; true when the building has changed hands.</summary>
@@ -33,7 +29,6 @@ public sealed partial class BuildingController
         if (!IsCapturable || !(amount > 0f) || !Teams.AreHostile(side, Team))
             return false;
         _captureQuiet = 0f;
-        _captureWorkers++;
         float progress = CaptureProgress + amount;
         if (side != CapturingTeam && CaptureProgress > 0.001f)
         {
@@ -90,13 +85,6 @@ public sealed partial class BuildingController
 
     private void TickCapture(float dt)
     {
-        _captureWindow += dt;
-        if (_captureWindow >= 1f)
-        {
-            Capturers = _captureWorkers;
-            _captureWorkers = 0;
-            _captureWindow = 0f;
-        }
         if (CaptureProgress <= 0f)
             return;
         _captureQuiet += dt;
@@ -110,8 +98,5 @@ public sealed partial class BuildingController
     {
         CaptureProgress = 0f;
         _captureQuiet = 99f;
-        _captureWindow = 0f;
-        _captureWorkers = 0;
-        Capturers = 0;
     }
 }

@@ -28,7 +28,6 @@ public sealed partial class BuildingController
 
     /// <summary>Hidden by the fog of war.</summary>
     public bool IsHidden => _hidden;
-    public bool ModelVisible => _body.IsRunning;
 
     internal static BuildingController CreateSlot(string name, int index, SceneObject parent, BuildingServices services)
     {

@@ -12,9 +12,6 @@ public sealed partial class BuildingController
     public bool Stalled =>
         IsOperational && !IsPowered && (Profile.CanProduce ? !Production.IsEmpty : Profile.PowerUsed > 0);
 
-    /// <summary>A built unit can't get out.</summary>
-    public bool ExitBlocked => IsOperational && Production.HeadState == ProductionState.WaitingForSpawn;
-
     /// <summary>The price was paid before; a cancellation gives it back.</summary>
     public bool Enqueue(UnitKind kind, float seconds, int credits)
     {
@@ -32,8 +29,6 @@ public sealed partial class BuildingController
         Changed?.Invoke(this);
         return true;
     }
-
-    public bool CancelLast() => CancelAt(Production.Count - 1);
 
     /// <summary>Returns the damage dealt. Sites can be hit too.</summary>
     public float ApplyDamage(float amount, UnitController? attacker)

@@ -40,7 +40,7 @@ public sealed partial class BuildingController
 
     public void SetRallyMode(RallyMode mode) => RallyMode = mode;
 
-    public Vector3 DefaultRally() => OnGround(ToWorld(new Vector3(0f, 0f, Profile.BoundingRadius + 9f)));
+    private Vector3 DefaultRally() => OnGround(ToWorld(new Vector3(0f, 0f, Profile.BoundingRadius + 9f)));
 
     /// <summary>Sends a unit that has just left on its way. Jets stay at their airfield.</summary>
     public void SendToRally(UnitController? unit)

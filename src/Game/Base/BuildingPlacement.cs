@@ -22,9 +22,6 @@ public sealed partial class BuildingPlacement : Component
     /// <summary>The ghost moved or turned, began or ended, or its status may have changed.</summary>
     public event Action? Changed;
 
-    /// <summary><see cref="Confirm"/> made a site.</summary>
-    public event Action<BuildingController>? Placed;
-
     public bool IsActive { get; private set; }
     public BuildingKind Kind { get; private set; } = BuildingKind.None;
     public BuildingProfile? Profile { get; private set; }
@@ -80,10 +77,8 @@ public sealed partial class BuildingPlacement : Component
         BuildGhost(models, materials);
     }
 
-    public bool Begin(BuildingKind kind) => Begin(kind, null);
-
     /// <summary>Shows the ghost ahead of the builder, else beside the base; false when the side can't build the kind yet.</summary>
-    public bool Begin(BuildingKind kind, UnitController? builder)
+    public bool Begin(BuildingKind kind, UnitController? builder = null)
     {
         if (!TechTree.CanBuild(_registry, _team, kind))
             return false;
@@ -128,14 +123,6 @@ public sealed partial class BuildingPlacement : Component
         MoveTo(Position);
     }
 
-    public void SetBuilder(UnitController? builder)
-    {
-        if (!ConstructionCorps.CanBuild(builder))
-            return;
-        Builder = builder;
-        MoveTo(Position);
-    }
-
     public void SetTeam(Team side)
     {
         if (side == _team)
@@ -152,27 +139,15 @@ public sealed partial class BuildingPlacement : Component
     {
         if (!IsActive)
             return;
-        End();
+        Builder = null;
+        IsActive = false;
+        Kind = BuildingKind.None;
+        HideGhost();
         Changed?.Invoke();
-    }
-
-    /// <summary>Builds where the ghost stands; false, with the ghost kept, when that can't be.</summary>
-    public bool Confirm()
-    {
-        if (!IsActive || Evaluate(Position) != PlacementStatus.Ok)
-            return false;
-        BuildingController? site = Commit(Kind, _team, Builder, _registry, _economy, _config, _ground, Position, Yaw,
-            _playHalfSize, out _);
-        if (site == null)
-            return false;
-        End();
-        Placed?.Invoke(site);
-        Changed?.Invoke();
-        return true;
     }
 
     /// <summary>The rule for the ground, and then the side's means.</summary>
-    public PlacementStatus Evaluate(Vector3 centre)
+    private PlacementStatus Evaluate(Vector3 centre)
     {
         PlacementStatus status = EvaluateGround(centre, spacing: -1f);
         if (status != PlacementStatus.Ok)
@@ -184,14 +159,6 @@ public sealed partial class BuildingPlacement : Component
 
     private PlacementStatus EvaluateGround(Vector3 centre, float spacing) =>
         Evaluate(Profile!, centre, Yaw, _registry, _ground, _config, _playHalfSize, spacing);
-
-    private void End()
-    {
-        Builder = null;
-        IsActive = false;
-        Kind = BuildingKind.None;
-        HideGhost();
-    }
 
     private bool FindRoom(Vector3 start, bool onOre, out Vector3 point)
     {

@@ -65,7 +65,7 @@ public sealed partial class BuildingRegistry
     }
 
     /// <summary>Rectangles that only touch overlap.</summary>
-    public static bool RectanglesOverlap(Vector2 centreA, Vector2 halfA, float yawA, Vector2 centreB, Vector2 halfB, float yawB)
+    private static bool RectanglesOverlap(Vector2 centreA, Vector2 halfA, float yawA, Vector2 centreB, Vector2 halfB, float yawB)
     {
         Footprint a = Foot(centreA, halfA, yawA), b = Foot(centreB, halfB, yawB);
         return !Separated(a, b, a.AxisX) && !Separated(a, b, a.AxisZ) && !Separated(a, b, b.AxisX) && !Separated(a, b, b.AxisZ);

@@ -80,16 +80,6 @@ public sealed partial class BuildingRegistry
         return count;
     }
 
-    /// <summary>Producing buildings with room in their queue.</summary>
-    public int OpenLines(Team side)
-    {
-        int count = 0;
-        foreach (BuildingController building in _byTeam[(int)side])
-            if (building.IsOperational && building.Profile.CanProduce && !building.Production.IsFull)
-                count++;
-        return count;
-    }
-
     /// <summary>Units of a kind in all the side's production queues.</summary>
     public int CountQueued(Team side, UnitKind kind)
     {

@@ -39,7 +39,6 @@ public sealed class BuildingWeapon
 
     /// <summary>Shots that really left the barrel.</summary>
     public int ShotsFired { get; private set; }
-    public bool Powered { get; private set; } = true;
 
     /// <summary>Degrees from the building's own yaw.</summary>
     public float Yaw { get; private set; }
@@ -59,7 +58,6 @@ public sealed class BuildingWeapon
     /// <param name="origin">The pivot of the gun in the world.</param>
     public void Tick(float dt, bool powered, Vector3 origin, Quaternion buildingRotation)
     {
-        Powered = powered;
         if (_cooldown > 0f)
             _cooldown -= dt;
         if (Target != null && !CanKeep(Target, origin))

@@ -7,7 +7,7 @@ namespace Drovnik;
 public sealed class ProductionQueue
 {
     public const int Capacity = 9;
-    public const float SpawnRetrySeconds = 0.5f;
+    private const float SpawnRetrySeconds = 0.5f;
 
     /// <summary>How long a built unit may wait for its exit before its order is given up.</summary>
     public const float SpawnGraceSeconds = 12f;
@@ -25,11 +25,8 @@ public sealed class ProductionQueue
     public int Count => _count;
     public bool IsEmpty => _count == 0;
     public bool IsFull => _count >= Capacity;
-    public int Room => Capacity - _count;
     public UnitKind Current => At(0);
-    public ProductionState HeadState => StateAt(0);
-    public float BlockedFor => _blockedFor;
-    public int HeadCredits => _count > 0 ? _items[0].Credits : 0;
+    public ProductionState HeadState => _count > 0 ? _headState : ProductionState.Queued;
     public float Remaining => _count > 0 ? MathF.Max(0f, _items[0].Seconds - _elapsed) : 0f;
 
     /// <summary>0 to 1, of the head.</summary>
@@ -39,34 +36,12 @@ public sealed class ProductionQueue
     public bool ShouldAbandonHead =>
         _count > 0 && _headState == ProductionState.WaitingForSpawn && _blockedFor >= SpawnGraceSeconds;
 
-    public int TotalCredits
-    {
-        get
-        {
-            int total = 0;
-            for (int i = 0; i < _count; i++)
-                total += _items[i].Credits;
-            return total;
-        }
-    }
-
     public string StatusText => _count == 0 ? Loc.Get("line.idle") : _headState switch
     {
         ProductionState.WaitingForSpawn => Loc.Get("line.blocked"),
         ProductionState.WaitingForPower => Loc.Get("line.nopower"),
         _ => Loc.F("line.building", Numbers.Round(Progress * 100f)),
     };
-
-    /// <summary>Seconds until the order at this place is built.</summary>
-    public float RemainingAt(int index)
-    {
-        if ((uint)index >= (uint)_count)
-            return 0f;
-        float seconds = Remaining;
-        for (int i = 1; i <= index; i++)
-            seconds += _items[i].Seconds;
-        return seconds;
-    }
 
     public int CountOf(UnitKind kind)
     {
@@ -79,8 +54,6 @@ public sealed class ProductionQueue
 
     public UnitKind At(int index) => (uint)index < (uint)_count ? _items[index].Kind : UnitKind.Vanguard;
 
-    public ProductionState StateAt(int index) => index == 0 && _count > 0 ? _headState : ProductionState.Queued;
-
     public bool Enqueue(UnitKind kind, float seconds, int credits)
     {
         if (IsFull)
@@ -89,12 +62,6 @@ public sealed class ProductionQueue
         if (_count == 1)
             StartHead();
         return true;
-    }
-
-    public void StartHead()
-    {
-        _elapsed = _blockedFor = _retryIn = 0f;
-        _headState = _count > 0 ? ProductionState.Producing : ProductionState.Queued;
     }
 
     public bool CancelAt(int index, out UnitKind kind, out int credits)
@@ -107,8 +74,6 @@ public sealed class ProductionQueue
         RemoveAt(index);
         return true;
     }
-
-    public bool CancelLast(out UnitKind kind, out int credits) => CancelAt(_count - 1, out kind, out credits);
 
     /// <summary>The head's unit has left the building.</summary>
     public void CompleteHead()
@@ -131,7 +96,9 @@ public sealed class ProductionQueue
     /// <summary>Empties the queue and returns what had been paid for it; the caller decides on a refund.</summary>
     public int Clear()
     {
-        int credits = TotalCredits;
+        int credits = 0;
+        for (int i = 0; i < _count; i++)
+            credits += _items[i].Credits;
         _count = 0;
         StartHead();
         return credits;
@@ -179,6 +146,12 @@ public sealed class ProductionQueue
         _headState = headState;
         _elapsed = _count > 0 ? Numbers.Clamp01(headProgress) * _items[0].Seconds : 0f;
         _blockedFor = headState == ProductionState.WaitingForSpawn ? 0.5f : 0f;
+    }
+
+    private void StartHead()
+    {
+        _elapsed = _blockedFor = _retryIn = 0f;
+        _headState = _count > 0 ? ProductionState.Producing : ProductionState.Queued;
     }
 
     private ProductionStep TickExit(float dt)

@@ -63,8 +63,6 @@ public sealed class SupportPowers : Component
 
     public bool Ready(Team team) => HasYard(team) && Charge01(team) >= 1f;
 
-    public float SecondsLeft(Team team) => MathF.Max(0f, _config.BarrageChargeSeconds - _charge[(int)team]);
-
     /// <summary>For developers.</summary>
     public void ChargeFully(Team team) => _charge[(int)team] = _config.BarrageChargeSeconds;
 

@@ -37,7 +37,6 @@ public sealed class OreExtractor
 
     /// <summary>Credits paid since the drill began to work for its side.</summary>
     public int Paid { get; private set; }
-    public int Payouts { get; private set; }
     public DrillState State { get; private set; }
     public ResourceField? Seam => Yield.Field;
 
@@ -145,7 +144,6 @@ public sealed class OreExtractor
         {
             _economy?.Pump(_owner.Team, amount, at);
             Paid += amount;
-            Payouts++;
         }
         if (popups != null && !_owner.IsHidden && (simulate || _owner.Team == popups.Viewer))
             popups.Credits(at + new Vector3(0f, 9.5f, 0f), Math.Min(amount, 999), _owner.Team);

@@ -64,7 +64,6 @@ public sealed class ResourceField
     public int OriginalTotal { get; }
     public bool IsEmpty => Remaining <= EmptyBelow;
     public float Fraction => Numbers.Clamp01(Remaining / Total);
-    public bool IsRegrowing => IsEmpty && RegrowIn > 0f;
 
     public float DistanceTo(Vector3 point) => MathF.Sqrt(SquaredDistanceTo(point));
 

@@ -314,6 +314,7 @@ public sealed class UnitHarvester
     {
         UnitMovement movement = _owner.Movement;
         Vector3 facing = Planar.Direction(_owner.Position, target);
+        // A route leads round what stopped the truck; there is no better one.
         _unsticksAtStart = byRoute ? int.MaxValue : movement.Unsticks;
         if (byRoute)
             movement.SetRoute(target, facing);

@@ -66,10 +66,12 @@ public sealed class BuildingPlacementTests
         Assert.Equal(45f, ghost.Yaw);
         ghost.MoveTo(Base.At(900f, 0f));
         Assert.Equal((PlayHalfSize, PlacementStatus.Water), (ghost.Position.X, ghost.Status));
-        Assert.False(ghost.Confirm());
         ghost.MoveTo(Base.At(30f, 0f));
-        Assert.True(ghost.Confirm());
-        Assert.False(ghost.IsActive);
-        Assert.Equal(2, game.Buildings.Of(Team.Player).Count);
+        Assert.True(ghost.IsValid);
+        game.Economy.Set(Team.Player, 0);
+        ghost.MoveTo(Base.At(30f, 0f));
+        Assert.Equal(PlacementStatus.NotEnoughCredits, ghost.Status);
+        ghost.Cancel();
+        Assert.Equal((false, BuildingKind.None), (ghost.IsActive, ghost.Kind));
     }
 }

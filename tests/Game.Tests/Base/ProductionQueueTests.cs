@@ -13,7 +13,7 @@ public sealed class ProductionQueueTests
             Assert.Equal(ProductionStep.Working, queue.Tick(1f, true));
         Assert.Equal(ProductionStep.Blocked, queue.Tick(20f, false));
         Assert.False(queue.ShouldAbandonHead);
-        Assert.Equal((0.5f, 9f), (queue.Progress, queue.RemainingAt(1)));
+        Assert.Equal((0.5f, 3f), (queue.Progress, queue.Remaining));
 
         Assert.True(queue.CancelAt(8, out _, out int last));
         Assert.True(queue.CancelAt(0, out UnitKind kind, out int credits));

@@ -46,7 +46,7 @@ public sealed class SupportPowersTests
         SupportPowers powers = Powers(game);
         BuildingController yard = game.Stand(BuildingKind.OrdnanceYard);
         Run(powers, 179f);
-        Assert.InRange(powers.SecondsLeft(Team.Player), 0.5f, 1.5f);
+        Assert.InRange(powers.Charge01(Team.Player), 0.99f, 0.999f);
         yard.ApplyDamage(9999f, null);
         Run(powers, 1f);
         Assert.Equal(0f, powers.Charge01(Team.Player));

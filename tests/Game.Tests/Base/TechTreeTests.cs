@@ -53,7 +53,7 @@ public sealed class TechTreeTests
         Assert.Equal(Loc.Get("tech.queuefull"), Ask(factory, UnitKind.Viper));
         game.Stand(BuildingKind.PowerPlant, 80f);
         game.Buildings.Tick(0.1f);
-        factory.CancelLast();
+        factory.CancelAt(0);
         Assert.Equal("", Ask(factory, UnitKind.Viper));
     }
 }

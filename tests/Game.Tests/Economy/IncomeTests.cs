@@ -169,7 +169,7 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
                 Assert.True(building.Enqueue(option.Unit, option.BuildSeconds, option.Credits));
             }
             if (second % 97 == 0)
-                building.CancelLast();
+                building.CancelAt(building.Production.Count - 1);
         }
         if (second % 3 != 0 || game.Buildings.Of(side).Any(building => building.State == BuildingState.UnderConstruction))
             return;

@@ -26,7 +26,7 @@ public sealed class ResourceMapTests
             ore.Tick(0.5f);
             for (int step = 0; step < 271; step++)
                 ore.Tick(0.5f);
-            Assert.True(field.IsRegrowing);
+            Assert.True(field.IsEmpty && field.RegrowIn > 0f);
             ore.Tick(0.5f);
             totals.Add(field.Total);
             if (i > 0)
