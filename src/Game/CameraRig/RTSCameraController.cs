@@ -97,7 +97,7 @@ public sealed partial class RTSCameraController : Component
             (_panAnchor, _panning) = (point, true);
     }
 
-    /// <summary>Keeps the ground under the pointer, and notes how fast that goes.</summary>
+    /// <summary>Keeps the ground under the pointer, and notes how fast that goes; while the game is paused, the view rests.</summary>
     public void PanTo(Vector2 screenPosition)
     {
         if (!_panning)
@@ -105,10 +105,10 @@ public sealed partial class RTSCameraController : Component
             BeginPan(screenPosition);
             return;
         }
-        if (!GroundPlanePoint(screenPosition, out Vector3 point))
+        if (Time.Delta <= 0f || !GroundPlanePoint(screenPosition, out Vector3 point))
             return;
         Vector3 target = ClampFocus(_panAnchor - (point - _focus));
-        _panDrift += ((target - _focusTarget) / MathF.Max(Time.Delta, 0.0001f) - _panDrift) * 0.35f;
+        _panDrift += ((target - _focusTarget) / Time.Delta - _panDrift) * 0.35f;
         _focusTarget = target;
     }
 

@@ -43,6 +43,20 @@ public sealed class RTSCameraControllerTests : IDisposable
         AssertNear(new Vector3(232f, _config.FocusPlaneHeight, -232f), _rig.Focus, 0.02f);
     }
 
+    [Fact]
+    public void A_drag_in_a_paused_game_moves_nothing_later()
+    {
+        Vector3 focus = _rig.Focus;
+        Time.Scale = 0f;
+        _host.Step(1 / 60f);
+        _rig.BeginPan(new Vector2(900, 300));
+        _rig.PanTo(new Vector2(500, 300));
+        _rig.EndPan();
+        Time.Scale = 1f;
+        _host.Step(1 / 60f, 30);
+        AssertNear(focus, _rig.Focus, 0.01f);
+    }
+
     [Theory]
     [InlineData(900, 500, -0.18f)]
     [InlineData(100, 690, -0.18f)]
