@@ -13,12 +13,12 @@ public static class Teams
 
     private static readonly TeamPalette[] Palettes =
     [
-        new(16, 17, 18, 22, 44, 50),
-        new(40, 41, 42, 43, 45, 51),
-        new(111, 112, 113, 114, 115, 116),
-        new(117, 118, 119, 120, 121, 122),
-        new(123, 124, 125, 126, 127, 128),
-        new(129, 130, 131, 132, 133, 134),
+        new(Pal.TeamLight, Pal.TeamMid, Pal.TeamDark, Pal.Accent, Pal.BoltAlly, Pal.HealthGood),
+        new(Pal.FoeLight, Pal.FoeMid, Pal.FoeDark, Pal.FoeAccent, Pal.BoltFoe, Pal.HealthFoe),
+        new(Pal.JadeLight, Pal.JadeMid, Pal.JadeDark, Pal.JadeAccent, Pal.BoltJade, Pal.HealthJade),
+        new(Pal.AmberLight, Pal.AmberMid, Pal.AmberDark, Pal.AmberAccent, Pal.BoltAmber, Pal.HealthAmber),
+        new(Pal.VioletLight, Pal.VioletMid, Pal.VioletDark, Pal.VioletAccent, Pal.BoltViolet, Pal.HealthViolet),
+        new(Pal.RoseLight, Pal.RoseMid, Pal.RoseDark, Pal.RoseAccent, Pal.BoltRose, Pal.HealthRose),
     ];
 
     public static ReadOnlySpan<Team> All => EveryTeam;
