@@ -96,6 +96,6 @@ public static class GraphicsTiers
             sun.Cookie = config is null || config.CloudShadows ? SurfaceTextures.Cloud : null;
         }
 
-        terrain?.SetFloat("_Lite", tier == GraphicsTier.Low ? 1f : 0f);
+        terrain?.SetFloat(MaterialLibrary.TerrainLite, tier == GraphicsTier.Low ? 1f : 0f);
     }
 }
