@@ -11,10 +11,10 @@ public sealed partial class ModelLibrary
         b.Taper((2.05, 0.66, 3.8), (0, 0.62, -0.05), (0.99, 1), p.Dark, p.Dark);
         b.Taper((2.62, 0.32, 3.2), (0, 1.06, -0.25), (0.95, 0.97), p.Dark, p.Mid);
         Camo(b, (0, 1.22, 0.22), 2.3, 1.9, p.Dark, 41, 5);
-        b.Taper((2.4, 0.26, 1.4), (0, 1, 1.5), (0.96, 1), p.Dark, p.Mid, (-54, 0, 0));
-        b.Taper((2.2, 0.16, 1.15), (0, 1.12, 1.86), (0.98, 1), Pal.SteelDark, Pal.Steel, (-54, 0, 0));
+        b.Taper((2.4, 0.26, 1.4), (0, 1, 1.5), (0.96, 1), p.Dark, p.Mid, (54, 0, 0));
+        b.Taper((2.2, 0.16, 1.15), (0, 1.12, 1.86), (0.98, 1), Pal.SteelDark, Pal.Steel, (54, 0, 0));
         for (int j = -2; j <= 2; j++)
-            b.Box((0.12, 0.1, 0.12), (0.42 * j, 1.26, 1.98), Pal.MetalMid, (-54, 0, 0));
+            b.Box((0.12, 0.1, 0.12), (0.42 * j, 1.26, 1.98), Pal.MetalMid, (54, 0, 0));
         SpareTrack(b, (0, 0.78, 1.86), 0.3, 6, 0);
         b.Taper((2.3, 0.24, 1.3), (0, 1.2, -1.42), (0.96, 0.98), p.Dark, Pal.MetalDark);
         for (int j = -2; j <= 2; j++)
@@ -27,7 +27,7 @@ public sealed partial class ModelLibrary
             Headlight(b, (1.02 * s, 1.32, 2.02), 0);
         }
         TowCable(b, (0, 1.26, 0.55), 2.2, 90);
-        b.Box((1.5, 0.06, 0.16), (0, 1.29, 1.99), p.Accent, (-54, 0, 0));
+        b.Box((1.5, 0.06, 0.16), (0, 1.29, 1.99), p.Accent, (54, 0, 0));
         foreach (int s in Pair)
             b.Box((0.06, 0.24, 0.6), (-1.34 * s, 1.35, 0.9), p.Light);
         return b.ToMesh("Dvk_BulwarkBody" + suffix);
@@ -39,7 +39,7 @@ public sealed partial class ModelLibrary
         b.Cylinder(1.5, 0.14, (0, 0.06, 0), 10, Pal.MetalDark, Pal.MetalMid);
         b.Taper((1.9, 0.52, 2), (0, 0.36, -0.1), (0.84, 0.9), p.Mid, p.Light);
         Camo(b, (0, 0.62, -0.1), 1.5, 1.7, p.Mid, 42, 4);
-        b.Taper((1.6, 0.2, 0.75), (0, 0.34, 0.95), (0.86, 0.95), p.Mid, p.Light, (-38, 0, 0));
+        b.Taper((1.6, 0.2, 0.75), (0, 0.34, 0.95), (0.86, 0.95), p.Mid, p.Light, (38, 0, 0));
         b.Taper((1.7, 0.44, 0.6), (0, 0.4, -1.16), (0.98, 1), p.Dark, Pal.MetalDark);
         for (int j = -1; j <= 1; j++)
             b.Box((0.4, 0.14, 0.5), (0.6 * j, 0.66, -1.2), Pal.CamoTan);
@@ -74,7 +74,7 @@ public sealed partial class ModelLibrary
         b.Taper((1.32, 0.2, 2.9), (0, 0.62, 0), (0.98, 1), p.Dark, p.Mid);
         foreach (int s in Pair)
             b.Taper((0.12, 0.28, 2.6), (0.62 * s, 0.82, -0.05), (0.9, 1), p.Mid, p.Light);
-        b.Taper((1.28, 0.24, 0.9), (0, 0.84, 1.15), (0.9, 0.95), p.Mid, p.Light, (-8, 0, 0));
+        b.Taper((1.28, 0.24, 0.9), (0, 0.84, 1.15), (0.9, 0.95), p.Mid, p.Light, (8, 0, 0));
         b.Box((1.1, 0.3, 0.1), (0, 0.8, 1.62), Pal.Trim);
         foreach (double x in (double[])[-0.3, 0, 0.3])
             b.Box((0.16, 0.26, 0.05), (x, 0.8, 1.66), Pal.MetalDark);
@@ -120,7 +120,7 @@ public sealed partial class ModelLibrary
         b.Taper((1.62, 0.22, 2.4), (0, 0.82, -0.15), (0.95, 0.98), p.Dark, p.Mid);
         b.Taper((1.3, 0.44, 0.9), (0, 1.14, 0.95), (0.84, 0.9), p.Mid, p.Light);
         b.Box((1.06, 0.34, 0.08), (0, 1.2, 1.4), Pal.Glass, (-24, 0, 0));
-        b.Taper((1.36, 0.16, 0.7), (0, 0.86, 1.5), (0.94, 1), p.Dark, p.Mid, (-40, 0, 0));
+        b.Taper((1.36, 0.16, 0.7), (0, 0.86, 1.5), (0.94, 1), p.Dark, p.Mid, (40, 0, 0));
         b.Box((1.5, 0.1, 1.5), (0, 0.96, -0.55), Pal.Trim);
         foreach (int s in Pair)
         {
@@ -131,7 +131,7 @@ public sealed partial class ModelLibrary
             foreach (int end in Pair)
                 b.Box((0.36, 0.12, 0.24), (s, 0.5, end), Pal.MetalDark, (0, 0, 24 * s));
         foreach (int s in Pair)
-            Headlight(b, (0.56 * s, 1, 1.85), 0);
+            Headlight(b, (0.56 * s, 0.84, 1.72), 0);
         b.Box((0.9, 0.05, 0.14), (0, 1.38, 0.72), p.Accent);
         return b.ToMesh("Dvk_JavelinBody" + suffix);
     }

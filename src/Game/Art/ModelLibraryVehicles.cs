@@ -10,12 +10,12 @@ public sealed partial class ModelLibrary
             TrackUnit(b, 0.82 * s, 3.15, 0.26, 5, p, skirt: true);
         b.Taper((1.52, 0.52, 2.95), (0, 0.52, -0.05), (0.99, 1), p.Dark, p.Dark);
         b.Taper((1.96, 0.28, 2.5), (0, 0.9, -0.2), (0.94, 0.97), p.Dark, p.Mid);
-        b.Taper((1.86, 0.22, 1.24), (0, 0.86, 1.28), (0.96, 1), p.Dark, p.Mid, (-58, 0, 0));
-        b.Taper((1.7, 0.2, 0.5), (0, 0.6, 1.66), (0.95, 1), p.Dark, p.Mid, (-24, 0, 0));
+        b.Taper((1.86, 0.22, 1.24), (0, 0.86, 1.28), (0.96, 1), p.Dark, p.Mid, (58, 0, 0));
+        b.Taper((1.7, 0.2, 0.5), (0, 0.6, 1.66), (0.95, 1), p.Dark, p.Mid, (24, 0, 0));
         Camo(b, (0, 1.04, 0.2), 1.7, 1.5, p.Dark, 11, 4);
         SpareTrack(b, (0, 1.03, 1.44), 0.3, 5, 0);
         foreach (int s in Pair)
-            b.Box((0.5, 0.1, 0.06), (0.52 * s, 1.22, 1.17), p.Accent, (-58, 0, 24 * s));
+            b.Box((0.5, 0.1, 0.06), (0.52 * s, 1.22, 1.17), p.Accent, (58, 0, 24 * s));
 
         b.Taper((0.56, 0.1, 0.56), (-0.42, 1.06, 0.72), (0.86, 0.86), Pal.MetalMid, Pal.MetalDark);
         foreach (double x in (double[])[-0.58, -0.42, -0.26])
@@ -94,8 +94,8 @@ public sealed partial class ModelLibrary
         }
         b.Taper((1.44, 0.38, 2.6), (0, 0.6, -0.1), (1.02, 1), p.Dark, p.Mid);
         b.Taper((1.5, 0.26, 2.3), (0, 0.9, -0.2), (0.9, 0.96), p.Dark, p.Mid);
-        b.Taper((1.4, 0.2, 0.9), (0, 0.82, 1.16), (0.9, 1), p.Dark, p.Mid, (-46, 0, 0));
-        b.Taper((1.24, 0.18, 0.44), (0, 0.58, 1.5), (0.9, 1), p.Dark, p.Mid, (-18, 0, 0));
+        b.Taper((1.4, 0.2, 0.9), (0, 0.82, 1.16), (0.9, 1), p.Dark, p.Mid, (46, 0, 0));
+        b.Taper((1.24, 0.18, 0.44), (0, 0.58, 1.5), (0.9, 1), p.Dark, p.Mid, (18, 0, 0));
         Camo(b, (0, 1.03, -0.86), 1.3, 0.8, p.Dark, 21, 3);
         b.Taper((1.14, 0.32, 1.2), (0, 1.14, 0.16), (0.86, 0.92), p.Mid, p.Light);
         Camo(b, (0, 1.3, 0.16), 0.92, 1, p.Mid, 22, 3);
@@ -105,7 +105,7 @@ public sealed partial class ModelLibrary
                 b.Box((0.26, 0.12, 0.06), (0.58 * s, 1.16, z), Pal.Glass, (0, 90, 0));
         foreach (int s in Pair)
         {
-            Headlight(b, (0.5 * s, 0.86, 1.68), 0);
+            Headlight(b, (0.5 * s, 0.74, 1.68), 0);
             StowageBin(b, (0.82 * s, 0.86, -0.9), 0, 0.8, Pal.CamoGreenDark);
             b.Box((0.06, 0.12, 1.1), (0.76 * s, 0.8, 0.62), p.Accent);
         }
@@ -145,7 +145,7 @@ public sealed partial class ModelLibrary
         }
         b.Taper((1.95, 0.38, 3), (0, 0.72, -0.2), (0.9, 0.96), p.Dark, p.Mid);
         Camo(b, (0, 0.91, -0.2), 1.6, 2.6, p.Dark, 31, 5);
-        b.Taper((1.8, 0.3, 0.8), (0, 0.66, 1.42), (0.92, 1), p.Dark, p.Mid, (-24, 0, 0));
+        b.Taper((1.8, 0.3, 0.8), (0, 0.66, 1.42), (0.92, 1), p.Dark, p.Mid, (24, 0, 0));
         foreach (int s in Pair)
         {
             b.Box((0.1, 0.14, 2.4), (s, 0.58, -0.3), p.Accent);

@@ -16,7 +16,7 @@ public sealed partial class ModelLibrary
         Camo(b, (0, 1.18, -0.5), 1.7, 2.1, p.Dark, 61, 4);
         b.Taper((1.7, 0.8, 0.9), (0, 1, 1), (0.86, 0.9), p.Mid, p.Light);
         b.Box((1.3, 0.3, 0.06), (0, 1.18, 1.47), Pal.Glass, (-24, 0, 0));
-        b.Taper((1.5, 0.42, 0.8), (0, 0.72, 1.78), (0.86, 0.9), p.Dark, p.Mid, (-10, 0, 0));
+        b.Taper((1.5, 0.42, 0.8), (0, 0.72, 1.78), (0.86, 0.9), p.Dark, p.Mid, (10, 0, 0));
         b.Box((1.2, 0.28, 0.08), (0, 0.7, 2.19), Pal.Trim);
         foreach (int s in Pair)
         {
@@ -56,8 +56,8 @@ public sealed partial class ModelLibrary
         b.Taper((2.9, 0.8, 5), (0, 0.78, 0), (0.99, 1), p.Dark, p.Dark);
         b.Taper((3.6, 0.42, 4.2), (0, 1.32, -0.3), (0.95, 0.97), p.Dark, p.Mid);
         Camo(b, (0, 1.53, -0.1), 3.2, 3.6, p.Dark, 81, 6);
-        b.Taper((3.3, 0.3, 1.6), (0, 1.2, 2.1), (0.96, 1), p.Dark, p.Mid, (-52, 0, 0));
-        b.Taper((3, 0.18, 1.3), (0, 1.34, 2.5), (0.98, 1), Pal.SteelDark, Pal.Steel, (-52, 0, 0));
+        b.Taper((3.3, 0.3, 1.6), (0, 1.2, 2.1), (0.96, 1), p.Dark, p.Mid, (52, 0, 0));
+        b.Taper((3, 0.18, 1.3), (0, 1.34, 2.5), (0.98, 1), Pal.SteelDark, Pal.Steel, (52, 0, 0));
         SpareTrack(b, (0, 0.92, 2.55), 0.34, 8, 0);
         b.Cylinder(0.44, 0.2, (0, 1.66, 2.6), 8, Pal.MetalDark, Pal.LampWarm, LengthWise);
         b.Taper((3.1, 0.26, 1.5), (0, 1.56, -1.9), (0.96, 0.98), p.Dark, Pal.MetalDark);
@@ -70,7 +70,7 @@ public sealed partial class ModelLibrary
             Headlight(b, (1.4 * s, 1.66, 2.55), 0);
             b.Box((0.06, 0.3, 0.8), (1.7 * s, 1.66, 1.1), p.Light);
         }
-        b.Box((2, 0.06, 0.18), (0, 1.46, 2.62), p.Accent, (-52, 0, 0));
+        b.Box((2, 0.06, 0.18), (0, 1.46, 2.62), p.Accent, (52, 0, 0));
         return b.ToMesh("Dvk_TitanBody" + suffix);
     }
 
@@ -99,7 +99,7 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Taper((2.4, 0.5, 4), (0, 0.28, 0), (1.04, 1.04), Pal.Tread, Pal.Shadow);
         b.Taper((2.3, 0.46, 3.8), (0, 0.72, -0.1), (0.9, 0.92), p.Dark, p.Mid);
-        b.Taper((2, 0.3, 0.9), (0, 0.74, 1.9), (0.8, 1), p.Mid, p.Light, (-30, 0, 0));
+        b.Taper((2, 0.3, 0.9), (0, 0.74, 1.9), (0.8, 1), p.Mid, p.Light, (30, 0, 0));
         Camo(b, (0, 0.95, -0.3), 1.8, 2.6, p.Dark, 91, 4);
         foreach (int s in Pair)
         {
@@ -120,7 +120,7 @@ public sealed partial class ModelLibrary
     {
         MeshBuilder b = new();
         b.Taper((1.3, 0.36, 1.5), (0, 0.2, -0.1), (0.7, 0.76), p.Mid, p.Light);
-        b.Taper((0.9, 0.2, 0.5), (0, 0.22, 0.8), (0.8, 0.9), p.Mid, p.Light, (-20, 0, 0));
+        b.Taper((0.9, 0.2, 0.5), (0, 0.22, 0.8), (0.8, 0.9), p.Mid, p.Light, (20, 0, 0));
         b.Cylinder(0.14, 1.9, (0, 0.24, 1.5), 7, Pal.MetalDark, Pal.MetalMid, LengthWise);
         b.Cylinder(0.22, 0.2, (0, 0.24, 2.4), 7, Pal.Trim, Pal.MetalDark, LengthWise);
         b.Box((0.8, 0.04, 0.1), (0, 0.4, -0.1), p.Accent);
@@ -135,7 +135,7 @@ public sealed partial class ModelLibrary
             TrackUnit(b, 1.12 * s, 4.4, 0.32, 7, p, skirt: true);
         b.Taper((2.1, 0.72, 4.3), (0, 0.72, 0), (0.98, 1), p.Dark, p.Mid);
         Camo(b, (0, 1.09, 0.3), 1.8, 3.2, p.Dark, 97, 5);
-        b.Taper((1.9, 0.3, 0.8), (0, 0.88, 2.1), (0.9, 1), p.Dark, p.Mid, (-40, 0, 0));
+        b.Taper((1.9, 0.3, 0.8), (0, 0.88, 2.1), (0.9, 1), p.Dark, p.Mid, (40, 0, 0));
         foreach (int s in Pair)
             b.Box((0.08, 0.8, 0.08), (0.22 * s, 1.3, 2), Pal.MetalDark, (0, 0, 12 * s));
         b.Taper((1.8, 0.8, 0.14), (0, 0.5, -2.3), (0.9, 1), Pal.MetalDark, Pal.Trim, (30, 0, 0));

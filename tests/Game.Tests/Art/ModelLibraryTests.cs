@@ -76,6 +76,15 @@ public sealed class ModelLibraryTests
         Assert.Contains(Models.SelectionRing.Positions, p => (p - new Vector3(0.09369f, 0, 0.49114f)).Length() < 0.001f);
     }
 
+    [Theory]
+    [InlineData("Dvk_FalconBodyAZURE")]
+    [InlineData("Dvk_CondorBodyAZURE")]
+    public void Jets_sweep_their_wings_back(string name)
+    {
+        Mesh jet = ByName[name];
+        Assert.All(jet.Positions.Where(p => p.X > 0.8f * jet.Bounds.Max.X), tip => Assert.True(tip.Z < 0));
+    }
+
     [Fact]
     public void Lookups_limit_what_callers_pass()
     {
