@@ -34,8 +34,15 @@ public sealed class RTSTouchInput : Component
 
     protected override void Update()
     {
-        if (Handler == null || Config == null || !Input.HasFocus)
+        if (Handler == null || Config == null)
             return;
+        if (!Input.HasFocus)
+        {
+            if (_usingTouch)
+                Abandon(Handler);
+            _usingTouch = _pinching = false;
+            return;
+        }
         CollectLiveTouches();
         if (_live.Count > 0)
         {
@@ -184,12 +191,25 @@ public sealed class RTSTouchInput : Component
 
     private void CancelSingleForPinch(IRTSGestureHandler handler)
     {
-        switch (_mode)
-        {
-            case Mode.Pan: handler.OnPanEnd(); break;
-            case Mode.Box: handler.OnBoxCancel(); break;
-            case Mode.UI: handler.OnUIPointerUp(_lastPosition); break;
-        }
+        if (_mode == Mode.UI)
+            handler.OnUIPointerUp(_lastPosition);
+        CancelSingle(handler);
+    }
+
+    /// <summary>The button or finger may go up while the window is away: nothing may happen then, and nothing may hang.</summary>
+    private void Abandon(IRTSGestureHandler handler)
+    {
+        if (_mode == Mode.UI)
+            handler.OnUIPointerDrag(FarOutside);
+        CancelSingle(handler);
+    }
+
+    private void CancelSingle(IRTSGestureHandler handler)
+    {
+        if (_mode == Mode.Pan)
+            handler.OnPanEnd();
+        else if (_mode == Mode.Box)
+            handler.OnBoxCancel();
         EndSingle(handler);
     }
 
@@ -265,16 +285,6 @@ public sealed class RTSTouchInput : Component
             handler.OnUIPointerDrag(pointer);
         else if (_mode == Mode.Box)
             handler.OnBoxUpdate(_startPosition, pointer);
-    }
-
-    /// <summary>The button went up while the window was away: nothing may happen, and nothing may hang.</summary>
-    private void Abandon(IRTSGestureHandler handler)
-    {
-        if (_mode == Mode.Box)
-            handler.OnBoxCancel();
-        else if (_mode == Mode.UI)
-            handler.OnUIPointerDrag(FarOutside);
-        EndSingle(handler);
     }
 
     private void ProcessRightButton(IRTSGestureHandler handler, Vector2 pointer)

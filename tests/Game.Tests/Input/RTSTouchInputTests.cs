@@ -149,6 +149,13 @@ public sealed class RTSTouchInputTests : IDisposable
         Mouse(200, 200, MouseButton.Middle, true);
         Input.SyncButton(MouseButton.Middle, false);
         Assert.Equal("", Mouse(500, 200));
+
+        Finger(10, 10, TouchPhase.Began);
+        Input.FeedFocus(false);
+        Assert.StartsWith("ui drag -100000,-100000", Finger(10, 10, TouchPhase.Canceled));
+        Input.FeedFocus(true);
+        _host.Step(0.05f);
+        Assert.Equal("", _ear.Take());
     }
 
     [Fact]
