@@ -106,9 +106,7 @@ public sealed partial class BuildingRegistry : Component
     /// </summary>
     public BuildingController? Place(BuildingKind kind, Team side, Vector3 position, float yaw, bool instant)
     {
-        BuildingController? slot = Array.Find(_slots, slot => slot.State == BuildingState.Idle)
-            ?? Array.Find(_slots, slot => slot.IsDestroyed);
-        if (slot == null)
+        if (FindSlot(kind, side) is not { } slot)
             return null;
         if (slot.IsDestroyed)
             Vacate(slot);
@@ -176,6 +174,12 @@ public sealed partial class BuildingRegistry : Component
         Tick(Time.Delta);
         PerfProbe.End(PerfProbe.Sys.Buildings, start);
     }
+
+    /// <summary>An empty slot, else rubble: first that of another kind or side, by which a client notices the change.</summary>
+    private BuildingController? FindSlot(BuildingKind kind, Team side) =>
+        Array.Find(_slots, slot => slot.State == BuildingState.Idle)
+        ?? Array.Find(_slots, slot => slot.IsDestroyed && (slot.Profile.Kind != kind || slot.Team != side))
+        ?? Array.Find(_slots, slot => slot.IsDestroyed);
 
     private BuildingController Occupy(BuildingController slot, BuildingKind kind, Team side, Vector3 position, float yaw,
         bool instant)

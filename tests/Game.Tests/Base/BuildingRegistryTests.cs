@@ -18,6 +18,20 @@ public sealed class BuildingRegistryTests
         Assert.Equal(layout, game.Buildings.Layout);
     }
 
+    [Fact]
+    public void Rubble_makes_room_when_no_slot_is_free()
+    {
+        Base game = new(config => config.BuildingPoolSize = 4);
+        BuildingController[] slots = [game.Stand(BuildingKind.PowerPlant), game.Stand(BuildingKind.Barracks, 20f), game.Stand(BuildingKind.RadarStation, 40f)];
+        foreach (BuildingController building in slots)
+            building.ApplyDamage(9999f, null);
+        Assert.Equal(3, game.Stand(BuildingKind.PowerPlant, 60f).SlotIndex);
+        Assert.Equal(1, game.Stand(BuildingKind.PowerPlant, 80f).SlotIndex);
+        Assert.Equal(0, game.Stand(BuildingKind.RadarStation, 100f).SlotIndex);
+        Assert.Equal(2, game.Stand(BuildingKind.RadarStation, 120f).SlotIndex);
+        Assert.Equal(4, game.Buildings.Of(Team.Player).Count);
+    }
+
     [Theory]
     [InlineData(8f, 0f, 0f, true)]
     [InlineData(8.01f, 0f, 0f, false)]
