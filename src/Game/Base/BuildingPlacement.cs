@@ -146,15 +146,30 @@ public sealed partial class BuildingPlacement : Component
         Changed?.Invoke();
     }
 
+    /// <summary>Ground, credits and builders may change while the ghost stands still.</summary>
+    protected override void Update()
+    {
+        if (IsActive && Evaluate(Position) != Status)
+            MoveTo(Position);
+    }
+
     /// <summary>The rule for the ground, and then the side's means.</summary>
     private PlacementStatus Evaluate(Vector3 centre)
     {
         PlacementStatus status = EvaluateGround(centre, spacing: -1f);
         if (status != PlacementStatus.Ok)
             return status;
-        if (_config.RequireBuilders && !ConstructionCorps.CanBuild(Builder))
+        if (_config.RequireBuilders && !FindBuilder())
             return PlacementStatus.NoBuilder;
         return _economy.CanAfford(_team, Profile!.Credits) ? PlacementStatus.Ok : PlacementStatus.NotEnoughCredits;
+    }
+
+    /// <summary>Keeps the builder while it lives, else looks for another.</summary>
+    private bool FindBuilder()
+    {
+        if (!ConstructionCorps.CanBuild(Builder))
+            Builder = ConstructionCorps.FindForQueue(_units, _registry, _team, Position);
+        return Builder != null;
     }
 
     private PlacementStatus EvaluateGround(Vector3 centre, float spacing) =>
@@ -184,8 +199,6 @@ public sealed partial class BuildingPlacement : Component
             Vector2 side = BuildingRegistry.Axis(anchor.Yaw) * (Profile!.BoundingRadius + 12f);
             point = anchor.Position + new Vector3(side.X, 0f, side.Y);
         }
-        if (_config.RequireBuilders)
-            Builder = ConstructionCorps.FindForQueue(_units, _registry, _team, point);
         return point;
     }
 }

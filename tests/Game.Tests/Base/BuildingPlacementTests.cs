@@ -53,10 +53,15 @@ public sealed class BuildingPlacementTests
     {
         Base game = new();
         game.Stand(BuildingKind.CommandCenter);
-        game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 20f));
         BuildingPlacement ghost = new SceneObject("Placement").Add<BuildingPlacement>();
         ghost.Initialize(game.Config, game.Buildings, null, null, game.Ground, Team.Player, PlayHalfSize, game.Units, game.Economy);
         Assert.False(ghost.Begin(BuildingKind.Barracks));
+        Assert.True(ghost.Begin(BuildingKind.PowerPlant));
+        Assert.Equal(PlacementStatus.NoBuilder, ghost.Status);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 20f));
+        ghost.MoveTo(ghost.Position);
+        Assert.Equal((PlacementStatus.Ok, builder), (ghost.Status, ghost.Builder));
+
         ghost.SetDefaultYaw(-50f);
         Assert.True(ghost.Begin(BuildingKind.PowerPlant));
         Assert.Equal(270f, ghost.Yaw);
