@@ -69,7 +69,7 @@ public sealed partial class ModelLibrary
                 double z = 1.05 * end;
                 b.Cylinder(0.84, 0.36, (0.78 * s, 0.42, z), 9, Pal.Tread, Pal.Shadow, OnAxle);
                 b.Cylinder(0.4, 0.1, (0.84 * s, 0.42, z), 7, Pal.MetalMid, Pal.MetalLight, OnAxle);
-                b.Box((0.42, 0.08, 0.14), (s, 0.44, z), Pal.MetalDark, (0, 0, 8 * s));
+                b.Box((0.42, 0.08, 0.14), (0.5 * s, 0.44, z), Pal.MetalDark, (0, 0, 8 * s));
             }
         b.Taper((1.32, 0.2, 2.9), (0, 0.62, 0), (0.98, 1), p.Dark, p.Mid);
         foreach (int s in Pair)
