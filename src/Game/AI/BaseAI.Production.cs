@@ -36,22 +36,27 @@ public sealed partial class BaseAI
 
             if (wantsAntiAir && Queue(building, UnitKind.Skyguard, Spending.Army))
                 wantsAntiAir = false;
-            else if (!QueueFavourite(building))
+            else if (FavouritesAt(building) is > 0 and int count)
+                QueueFavourite(building, count);
+            else
                 QueueAny(building);
         }
     }
 
-    /// <summary>The best that can be had of what the side's adviser wants.</summary>
-    private bool QueueFavourite(BuildingController building)
-    {
-        if (!_profile.AdaptsArmy || _staff?.Composition is not { HasDecided: true } composition)
-            return false;
+    /// <summary>
+    /// Writes the building's options that the side's adviser wants, the best first; returns their number. As long as he wants
+    /// any, nothing else is queued: repair vehicles, cheaper than a yard's guns, would fill the army.
+    /// </summary>
+    private int FavouritesAt(BuildingController building) =>
+        _profile.AdaptsArmy && _staff?.Composition is { HasDecided: true } composition
+            ? composition.Order(building.Profile.Produces, _orderScratch)
+            : 0;
 
-        int count = composition.Order(building.Profile.Produces, _orderScratch);
+    private void QueueFavourite(BuildingController building, int count)
+    {
         for (int i = 0; i < count; i++)
             if (QueueForArmy(building, building.Profile.Produces[_orderScratch[i]]))
-                return true;
-        return false;
+                return;
     }
 
     private void QueueAny(BuildingController building)
