@@ -51,7 +51,7 @@ internal static class LevelMeter
 
     private static Result PlayElsewhere(AIDifficulty level, int number)
     {
-        using Process process = Process.Start(new ProcessStartInfo(Environment.ProcessPath!)
+        using Process process = Process.Start(new ProcessStartInfo("dotnet")
         {
             ArgumentList = { typeof(LevelMeter).Assembly.Location, "level", level.ToString(), number.ToString() },
             RedirectStandardOutput = true,
