@@ -45,8 +45,8 @@ public sealed partial class BuildingPlacement
 
     private void PoseGhost()
     {
-        _root.Place(Position with { Y = FloorHeight(Profile!, Position, Yaw, _ground) }, Numbers.Yaw(Yaw));
-        Lay(_pad, new Vector3(Profile!.FootprintX, 1f, Profile.FootprintZ), 0.08f);
+        _root.Place(Position with { Y = FloorHeight(Profile, Position, Yaw, _ground) }, Numbers.Yaw(Yaw));
+        Lay(_pad, new Vector3(Profile.FootprintX, 1f, Profile.FootprintZ), 0.08f);
         Lay(_edge, new Vector3(Profile.FootprintX + 0.5f, 1f, Profile.FootprintZ + 0.5f), 0.14f);
         Color tint = Status == PlacementStatus.Ok ? OkTint : BadTint;
         _body.ColorOverride = tint.WithAlpha(0.62f);
@@ -57,7 +57,7 @@ public sealed partial class BuildingPlacement
 
     private void PoseRings()
     {
-        _reachRing.Owner.Active = Profile!.ExtractsOre || Profile.IsDefence;
+        _reachRing.Owner.Active = Profile.ExtractsOre || Profile.IsDefence;
         _seamRing.Owner.Active = Yield.Field != null;
         if (!_reachRing.Owner.Active)
             return;

@@ -24,7 +24,7 @@ public sealed partial class BuildingPlacement : Component
 
     public bool IsActive { get; private set; }
     public BuildingKind Kind { get; private set; } = BuildingKind.None;
-    public BuildingProfile? Profile { get; private set; }
+    public BuildingProfile Profile => BuildingProfile.For(Kind);
     public PlacementStatus Status { get; private set; }
 
     /// <summary>On the ground.</summary>
@@ -55,7 +55,7 @@ public sealed partial class BuildingPlacement : Component
     {
         get
         {
-            if (!IsActive || Profile is not { ExtractsOre: true })
+            if (!IsActive || !Profile.ExtractsOre)
                 return "";
             string more = !Yield.OnOre ? Loc.Get("place.noore")
                 : Yield.Sharing > Math.Max(1, Profile.DrillsPerSeam) ? Loc.F("place.shared", Yield.Sharing)
@@ -84,7 +84,6 @@ public sealed partial class BuildingPlacement : Component
             return false;
         Builder = ConstructionCorps.CanBuild(builder) ? builder : null;
         Kind = kind;
-        Profile = BuildingProfile.For(kind);
         IsActive = true;
         Yaw = _defaultYaw;
         DressGhost();
@@ -99,7 +98,7 @@ public sealed partial class BuildingPlacement : Component
         float x = Math.Clamp(point.X, -_playHalfSize, _playHalfSize), z = Math.Clamp(point.Z, -_playHalfSize, _playHalfSize);
         Position = new Vector3(x, _ground.Height(x, z), z);
         Status = Evaluate(Position);
-        Yield = Profile!.ExtractsOre ? OreExtractor.Estimate(Profile, Position, _registry, null) : default;
+        Yield = Profile.ExtractsOre ? OreExtractor.Estimate(Profile, Position, _registry, null) : default;
         PoseGhost();
         Changed?.Invoke();
     }
@@ -110,7 +109,7 @@ public sealed partial class BuildingPlacement : Component
     /// </summary>
     public void MoveToRoomNear(Vector3 start)
     {
-        if (!Profile!.ExtractsOre || !FindRoom(start, onOre: true, out Vector3 place))
+        if (!Profile.ExtractsOre || !FindRoom(start, onOre: true, out Vector3 place))
             FindRoom(start, onOre: false, out place);
         MoveTo(place);
     }
@@ -161,7 +160,7 @@ public sealed partial class BuildingPlacement : Component
             return status;
         if (_config.RequireBuilders && !FindBuilder())
             return PlacementStatus.NoBuilder;
-        return _economy.CanAfford(_team, Profile!.Credits) ? PlacementStatus.Ok : PlacementStatus.NotEnoughCredits;
+        return _economy.CanAfford(_team, Profile.Credits) ? PlacementStatus.Ok : PlacementStatus.NotEnoughCredits;
     }
 
     /// <summary>Keeps the builder while it lives, else looks for another.</summary>
@@ -173,7 +172,7 @@ public sealed partial class BuildingPlacement : Component
     }
 
     private PlacementStatus EvaluateGround(Vector3 centre, float spacing) =>
-        Evaluate(Profile!, centre, Yaw, _registry, _ground, _config, _playHalfSize, spacing);
+        Evaluate(Profile, centre, Yaw, _registry, _ground, _config, _playHalfSize, spacing);
 
     private bool FindRoom(Vector3 start, bool onOre, out Vector3 point)
     {
@@ -181,7 +180,7 @@ public sealed partial class BuildingPlacement : Component
         foreach (Vector3 place in new Rings(start, rings: 12, spokes: 12, spacing: 4f))
         {
             point = place;
-            if ((!onOre || OreExtractor.Estimate(Profile!, place, _registry, null).OnOre)
+            if ((!onOre || OreExtractor.Estimate(Profile, place, _registry, null).OnOre)
                 && EvaluateGround(place, lane) == PlacementStatus.Ok)
                 return true;
         }
@@ -192,11 +191,11 @@ public sealed partial class BuildingPlacement : Component
     private Vector3 StartingPoint()
     {
         if (Builder != null)
-            return Builder.Position + Builder.Movement.Heading * (Profile!.BoundingRadius + 6f);
+            return Builder.Position + Builder.Movement.Heading * (Profile.BoundingRadius + 6f);
         Vector3 point = Vector3.Zero;
         if (_registry.BuildAreaAnchor(_team) is { } anchor)
         {
-            Vector2 side = BuildingRegistry.Axis(anchor.Yaw) * (Profile!.BoundingRadius + 12f);
+            Vector2 side = BuildingRegistry.Axis(anchor.Yaw) * (Profile.BoundingRadius + 12f);
             point = anchor.Position + new Vector3(side.X, 0f, side.Y);
         }
         return point;

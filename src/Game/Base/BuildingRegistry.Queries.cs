@@ -44,13 +44,16 @@ public sealed partial class BuildingRegistry
         return count;
     }
 
-    public BuildingController? Nearest(Team side, Vector3 point)
+    /// <summary>The nearest site or working building.</summary>
+    public BuildingController? Nearest(Team side, Vector3 point) => Nearest(side, point, building => building.IsAlive);
+
+    public BuildingController? Nearest(Team side, Vector3 point, Predicate<BuildingController> match)
     {
         BuildingController? best = null;
         float bestDistance = float.MaxValue;
         foreach (BuildingController building in _byTeam[(int)side])
         {
-            if (!building.IsAlive)
+            if (!match(building))
                 continue;
             float distance = Vector3.DistanceSquared(building.Position, point);
             if (distance >= bestDistance)

@@ -1,3 +1,5 @@
+using System.Diagnostics.CodeAnalysis;
+
 namespace Drovnik;
 
 /// <summary>The rules over all builders of a side: who works on which site, and when.</summary>
@@ -8,12 +10,12 @@ public static class ConstructionCorps
     private const float TakeOverCurrentGain = 8f;
     private const float TakeOverQueuedGain = 3f;
 
-    public static bool CanBuild(UnitController? unit) => unit is { IsDead: false, Profile.CanBuild: true };
+    public static bool CanBuild([NotNullWhen(true)] UnitController? unit) => unit is { IsDead: false, Profile.CanBuild: true };
 
     /// <summary>Puts the builder to work on the site now, in place of whoever had it.</summary>
     public static bool Assign(UnitController? builder, BuildingController? site)
     {
-        if (!CanBuild(builder) || site is not { State: BuildingState.UnderConstruction } || site.Team != builder!.Team)
+        if (!CanBuild(builder) || site is not { State: BuildingState.UnderConstruction } || site.Team != builder.Team)
             return false;
         site.SetBuilder(builder);
         builder.Combat.ClearTarget();
@@ -28,10 +30,7 @@ public static class ConstructionCorps
     {
         if (!CanBuild(builder) || site == null)
             return false;
-        if (builder!.BuildQueue == null)
-            return Assign(builder, site);
-        UnitController chosen = ChooseBuilder(builder.BuildQueue.Units, builder.Team, site, builder);
-        return chosen.BuildQueue!.Order(site);
+        return ChooseBuilder(site, builder).BuildQueue!.Order(site);
     }
 
     /// <summary>The nearest builder without a site.</summary>
@@ -100,7 +99,7 @@ public static class ConstructionCorps
         if (site is not { State: BuildingState.UnderConstruction })
             return false;
         UnitController? builder = prefer;
-        if (!CanBuild(builder) || IsBusy(buildings, site.Team, builder!))
+        if (!CanBuild(builder) || IsBusy(buildings, site.Team, builder))
             builder = FindFree(units, buildings, site.Team, site.Position);
         if (builder == null && CanBuild(site.Builder))
             builder = site.Builder;
@@ -137,23 +136,8 @@ public static class ConstructionCorps
         return Queue(FindForQueue(units, buildings, site.Team, site.Position), site);
     }
 
-    public static BuildingController? FindPausedSite(BuildingRegistry buildings, Team team, Vector3 near)
-    {
-        IReadOnlyList<BuildingController> side = buildings.Of(team);
-        BuildingController? best = null;
-        float bestDistance = float.MaxValue;
-        for (int i = 0; i < side.Count; i++)
-        {
-            if (!side[i].ConstructionPaused)
-                continue;
-            float distance = Vector3.DistanceSquared(side[i].Position, near);
-            if (distance >= bestDistance)
-                continue;
-            best = side[i];
-            bestDistance = distance;
-        }
-        return best;
-    }
+    public static BuildingController? FindPausedSite(BuildingRegistry buildings, Team team, Vector3 near) =>
+        buildings.Nearest(team, near, site => site.ConstructionPaused);
 
     /// <summary>Sites at which nobody works and to which nobody is on his way. With the units given, those that a builder has queued don't count.</summary>
     public static int PausedCount(BuildingRegistry buildings, Team team, UnitRegistry? units)
@@ -179,7 +163,7 @@ public static class ConstructionCorps
     /// <summary>Lets an idle builder take the site that gains most from it, from a builder who has not begun it.</summary>
     public static bool TakeOverWork(UnitController? idle)
     {
-        if (!CanBuild(idle) || idle!.BuildQueue is not { } own)
+        if (!CanBuild(idle) || idle.BuildQueue is not { } own)
             return false;
         IReadOnlyList<UnitController> side = own.Units.Of(idle.Team);
         UnitBuilder? bestHolder = null;
@@ -214,9 +198,9 @@ public static class ConstructionCorps
         builder.Movement.SetRoute(station, Planar.Direction(station, building.Position));
     }
 
-    private static UnitController ChooseBuilder(UnitRegistry units, Team team, BuildingController site, UnitController preferred)
+    private static UnitController ChooseBuilder(BuildingController site, UnitController preferred)
     {
-        IReadOnlyList<UnitController> side = units.Of(team);
+        IReadOnlyList<UnitController> side = preferred.BuildQueue!.Units.Of(preferred.Team);
         UnitController best = preferred;
         float bestSeconds = float.MaxValue;
         for (int i = 0; i < side.Count; i++)
