@@ -23,9 +23,10 @@ internal static class AIOrders
         return count;
     }
 
-    /// <summary>Drops the dead from an adviser's list.</summary>
-    public static void DropDead(List<UnitController> units)
+    /// <summary>Drops the dead from an adviser's list; true when there were any.</summary>
+    public static bool DropDead(List<UnitController> units)
     {
+        int before = units.Count;
         for (int i = units.Count - 1; i >= 0; i--)
         {
             if (Targeting.IsAlive(units[i]))
@@ -34,6 +35,8 @@ internal static class AIOrders
             units[i].Duty = UnitDuty.None;
             units.RemoveAt(i);
         }
+
+        return units.Count < before;
     }
 
     /// <summary>Gives an adviser's units back and empties its list.</summary>

@@ -10,6 +10,9 @@ public sealed class AIRaids(Team team)
     private const float QuietThreat = 220f;
     private const float ThinkSeconds = 1.5f;
 
+    /// <summary>Seconds for which engineers stay at home after one was lost: the way is not as quiet as it looked.</summary>
+    private const float LossSeconds = 120f;
+
     private readonly List<UnitController> _raiders = new(4);
     private readonly List<UnitController> _engineers = new(2);
     private readonly List<UnitController> _party = new(4);
@@ -17,6 +20,9 @@ public sealed class AIRaids(Team team)
     /// <summary>When a unit was last sent, by its network id.</summary>
     private readonly Dictionary<int, float> _sent = new(8);
     private float _beat;
+
+    /// <summary>When engineers may set out again, on the memory's clock.</summary>
+    private float _nextCapture;
 
     public int RaidsLaunched { get; private set; }
     public int CapturesOrdered { get; private set; }
@@ -46,7 +52,7 @@ public sealed class AIRaids(Team team)
         AIOrders.Release(_raiders);
         AIOrders.Release(_engineers);
         _sent.Clear();
-        _beat = 0f;
+        _beat = _nextCapture = 0f;
         RaidsLaunched = CapturesOrdered = CapturesCompleted = 0;
     }
 
@@ -78,7 +84,8 @@ public sealed class AIRaids(Team team)
             return;
 
         _beat = 0f;
-        AIOrders.DropDead(_engineers);
+        if (AIOrders.DropDead(_engineers))
+            _nextCapture = now + LossSeconds;
         for (int i = _engineers.Count - 1; i >= 0; i--)
             Drive(_engineers[i], now, intel, buildings, execute);
 
@@ -108,7 +115,7 @@ public sealed class AIRaids(Team team)
 
         if (work.State != UnitCapturer.CaptureState.Idle || (_sent.TryGetValue(key, out since) && now - since < 4f))
             return;
-        if (!PickCaptureTarget(engineer.Position, intel, buildings, out BuildingSighting target))
+        if (now < _nextCapture || !PickCaptureTarget(engineer.Position, intel, buildings, out BuildingSighting target))
             return;
 
         execute(AIOrders.For(MatchCommandKind.Capture, team, engineer) with { Target = (ushort)target.Slot });

@@ -91,6 +91,32 @@ public sealed class AdvisersTests
         Assert.Equal(raids, _orders is [{ Kind: MatchCommandKind.AttackUnit } order] && order.Target == truck.NetId);
     }
 
+    [Fact]
+    public void After_the_loss_of_an_engineer_the_next_wait_at_home()
+    {
+        Base field = new();
+        AIRaids raids = new(Team.Player);
+        AIProfile profile = AIProfile.For(AIDifficulty.Hard);
+        AIIntel intel = new(Team.Player, field.Units, field.Buildings, null);
+        field.Stand(BuildingKind.PowerPlant, 60f, 0f, Team.Enemy);
+        intel.Tick(1f, 50f, 1f);
+
+        UnitController first = field.Spawn(Team.Player, UnitKind.Engineer, Vector3.Zero);
+        Assert.True(raids.Claim(first, profile));
+        Think(now: 1f, orders: 1);
+        first.Health.Kill(null);
+        Think(now: 10f, orders: 1);
+        Assert.True(raids.Claim(field.Spawn(Team.Player, UnitKind.Engineer, Vector3.Zero), profile));
+        Think(now: 100f, orders: 1);
+        Think(now: 131f, orders: 2);
+
+        void Think(float now, int orders)
+        {
+            raids.Tick(2f, now, profile, intel, Vector3.Zero, field.Buildings, _orders.Add);
+            Assert.Equal(orders, _orders.Count(order => order.Kind == MatchCommandKind.Capture));
+        }
+    }
+
     [Theory]
     [InlineData(AIDifficulty.Professional, 4, 0, true)]
     [InlineData(AIDifficulty.Hard, 4, 0, false)]
