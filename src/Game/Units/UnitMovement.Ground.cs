@@ -11,12 +11,6 @@ public sealed partial class UnitMovement
     private const float PathMetres = 0.25f;
     private const int MostUnsticks = 6;
 
-    /// <summary>Metres from its place at which a unit may stop because others hold the place.</summary>
-    private const float CrowdReach = 24f;
-
-    /// <summary>Metres a second. A weaker push doesn't move a unit that stands, so that a crowd comes to rest.</summary>
-    private const float Footing = 0.3f;
-
     private Vector3 _smoothNormal = Vector3.UnitY;
 
     // The route: a field that leads to the group's goal, and the point on it to head for now.
@@ -165,10 +159,20 @@ public sealed partial class UnitMovement
     {
         Vector2 push = _registry?.Separation(this, _profile.Radius, _config.SeparationStrength) ?? Vector2.Zero;
         _crowded = push.LengthSquared() > 0.04f;
-        if (!_hasOrder && _obstacles != null)
+        if (_hasOrder)
+            return StepAside(push);
+
+        if (_obstacles != null)
             push += _obstacles.Repulsion(position, _profile.Radius, 0.6f * _config.ObstacleAvoidStrength);
 
-        return _hasOrder || push.LengthSquared() > Footing * Footing ? push : Vector2.Zero;
+        return push;
+    }
+
+    /// <summary>Whoever is held up by others passes beside them. Pushed back alone, it would shove them along before it.</summary>
+    private Vector2 StepAside(Vector2 push)
+    {
+        float against = Vector2.Dot(push, _heading);
+        return against < 0f ? push - 2f * against * SideOf(_heading, push) * Left(_heading) : push;
     }
 
     /// <summary>Takes the step, or slides along the shore, or stays.</summary>
@@ -297,7 +301,6 @@ public sealed partial class UnitMovement
         else
             _noProgress += dt;
 
-        bool near = distance < MathF.Max(2f, 1.3f * _profile.Radius);
         bool stalled = false;
         _window += dt;
         if (_window >= 3f)
@@ -305,10 +308,10 @@ public sealed partial class UnitMovement
             // A heavy vehicle beside a wall takes longer than this to turn away from it.
             bool turned = MathF.Abs(Numbers.DeltaAngle(_windowYaw, _yaw)) > 45f;
             stalled = !turned && Vector2.DistanceSquared(position, _windowStart) < 1f;
-            near |= _crowded && distance < CrowdReach && _registry!.IsTaken(_destination, _profile.Radius);
             StartWindow(position);
         }
 
+        bool near = distance < MathF.Max(2f, 1.3f * _profile.Radius);
         if (stalled || _noProgress >= 15f || _crowded && near && _noProgress >= 3f)
             Free(near);
     }
@@ -320,7 +323,6 @@ public sealed partial class UnitMovement
         _bestDistance = float.MaxValue;
         if (near || _unstickTries >= MostUnsticks)
         {
-            EndedInCrowd = _crowded;
             ClearOrder();
             return;
         }

@@ -51,9 +51,6 @@ public sealed partial class UnitMovement : Component
     /// <summary>Under way: to a destination, or in the air on a sortie.</summary>
     public bool HasOrder => _hasOrder || MissionControlled && _mission!.Airborne;
 
-    /// <summary>The last order ended before its destination, because others stand there.</summary>
-    public bool EndedInCrowd { get; private set; }
-
     public NavGrid? Nav => _registry?.Nav;
 
     private bool Heavy => _profile.Armour != ArmourClass.Infantry && !_profile.Flies;
@@ -106,7 +103,6 @@ public sealed partial class UnitMovement : Component
         Vector2 facing = formationFacing.Flat();
         _formationFacing = facing.LengthSquared() > 1e-4f ? Vector2.Normalize(facing) : _heading;
         _hasOrder = true;
-        EndedInCrowd = false;
         _loitering = false;
         _paceCap = 0f;
         _unstick = 0f;

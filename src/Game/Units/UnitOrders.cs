@@ -297,7 +297,7 @@ public sealed class UnitOrders
 
     private void FollowLegs()
     {
-        if (_owner.Movement.HasOrder || !HasReached(_goal))
+        if (!IsNear(_goal) || _owner.Movement.HasOrder)
         {
             Resume(_goal, _groupGoal);
             return;
@@ -322,7 +322,7 @@ public sealed class UnitOrders
     private void WalkPatrol()
     {
         Vector3 end = _towardsB ? _patrolB : _patrolA;
-        if (!HasReached(end))
+        if (!IsNear(end))
         {
             Resume(end, end);
             return;
@@ -379,10 +379,7 @@ public sealed class UnitOrders
         return _patrolA + way * Numbers.Clamp01(Vector3.Dot((from - _patrolA) with { Y = 0f }, way) / squared);
     }
 
-    /// <summary>At the point, or stopped on the way there by those who stand around it.</summary>
-    private bool HasReached(Vector3 point) =>
-        Targeting.PlanarDistance(_owner.Position, point) <= Arrive
-        || _owner.Movement.EndedInCrowd && IsHeadedFor(point);
+    private bool IsNear(Vector3 point) => Targeting.PlanarDistance(_owner.Position, point) <= Arrive;
 
     private void HeadFor(Vector3 goal, Vector3 groupGoal)
     {
@@ -394,11 +391,9 @@ public sealed class UnitOrders
     /// <summary>Sets out again, unless the unit is on its way there already.</summary>
     private void Resume(Vector3 point, Vector3 goal)
     {
-        if (!_owner.Movement.HasOrder || !IsHeadedFor(point))
+        if (!_owner.Movement.HasOrder || Targeting.PlanarDistance(_owner.Movement.Destination, point) > 2f)
             Route(point, goal);
     }
-
-    private bool IsHeadedFor(Vector3 point) => Targeting.PlanarDistance(_owner.Movement.Destination, point) <= 2f;
 
     private void Route(Vector3 point, Vector3 goal)
     {

@@ -107,19 +107,6 @@ public sealed partial class UnitRegistry
         return push.Sum;
     }
 
-    /// <summary>Whether a ground unit that isn't under way stands there, wrecks included.</summary>
-    public bool IsTaken(Vector2 place, float radius)
-    {
-        for (int entry = 0; entry < _units.Count; entry++)
-        {
-            float reach = _groundRadius[entry] + radius;
-            if (Vector2.DistanceSquared(new Vector2(_px[entry], _pz[entry]), place) < reach * reach && !_filed[entry].Movement.HasOrder)
-                return true;
-        }
-
-        return false;
-    }
-
     /// <summary>Files all units anew. Runs at the start of every tick.</summary>
     public void RebuildGrid()
     {

@@ -32,19 +32,15 @@ public sealed class UnitMovementTests
     }
 
     [Fact]
-    public void A_unit_stops_before_a_crowd_that_holds_its_place()
+    public void A_vehicle_passes_beside_others_instead_of_shoving_them_along()
     {
         Battlefield field = new();
-        for (int i = 0; i < 49; i++)
-            field.Add(UnitKind.Vanguard, Team.Player, i % 7 * 2.8f - 8.4f, i / 7 * 2.8f - 8.4f);
-
-        UnitController late = field.Add(UnitKind.Bulwark, Team.Player, 0, -25);
-        late.Orders!.AttackMove(Vector3.Zero);
+        UnitController standing = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
+        UnitController passing = field.Add(UnitKind.Bulwark, Team.Player, 0, -20);
+        passing.Movement.SetDestination(new Vector3(0, 0, 30), Vector3.UnitZ);
         field.Run(15);
-        Assert.Equal(StandingOrder.None, late.Orders.Kind);
-        Vector3[] places = [.. field.Registry.All.Select(unit => unit.Position)];
-        field.Run(10);
-        Assert.Equal(places, field.Registry.All.Select(unit => unit.Position));
+        Assert.False(passing.Movement.HasOrder);
+        Assert.InRange(Targeting.PlanarDistance(standing.Position, Vector3.Zero), 0f, 3f);
     }
 
     /// <summary>The group goes to a point before the building, one of its units to a place behind it.</summary>
