@@ -1,3 +1,5 @@
+using static Drovnik.HudWords;
+
 namespace Drovnik;
 
 /// <summary>The twelve cards at the lower right: what can be built, produced or ordered now.</summary>
@@ -5,42 +7,22 @@ public sealed partial class RTSUIManager
 {
     public enum DeckMode { Build, Produce, Placing, Units, Info, None }
 
-    private const int DeckColumns = 6, DeckRows = 2, DeckSize = DeckColumns * DeckRows, MostOptions = 9;
+    private const int MostOptions = 9;
     /// <summary>From here on the cards show what a constructor will build next.</summary>
     private const int QueueFirstCard = 8;
-    private const string Dot = "  ·  ";
 
-    private readonly CommandButton[] _deck = new CommandButton[DeckSize];
     private readonly List<ProductionOption> _lineOptions = new(8);
-    private UiRect? _deckPanel;
-    private UiText _deckHeader = null!, _deckNote = null!;
+    private CommandDeck _deck = null!;
     private PendingVerb _pendingVerb;
-    private int _cardsDrawn, _producingCard = -1;
-    private int _deckSignature;
+    private int _producingCard = -1, _deckSignature;
 
     public DeckMode Mode { get; private set; } = DeckMode.None;
     /// <summary>The buildings stay on offer whatever is selected, until a selection without a constructor.</summary>
     public bool BuildDeckPinned { get; private set; }
 
-    public IReadOnlyList<CommandButton> Deck => _deck;
+    public IReadOnlyList<CommandButton> Deck => _deck.Cards;
 
     private bool Placing => _placement is { IsActive: true };
-
-    private void BuildDeck()
-    {
-        _deckPanel = Panel(_hudRoot, "DeckHeader", _panelSprite, UIFactory.PanelFill, Anchors.BottomRight, -24f, 260f, 616f, 48f).Rect;
-        _deckHeader = HudText(_deckPanel, "Title", L("hud.build"), 18, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperLeft, Anchors.TopLeft, 14f, -5f, 588f, 22f);
-        _deckNote = HudText(_deckPanel, "Note", "", 13, FontStyle.Normal, UIFactory.TextSecondary, TextAlign.UpperLeft, Anchors.TopLeft, 15f, -26f, 588f, 18f);
-        for (int i = 0; i < DeckSize; i++)
-        {
-            int index = i;
-            Vector2 offset = new(-24f - 104f * (DeckColumns - 1 - i % DeckColumns), 22f + 120f * (DeckRows - 1 - i / DeckColumns));
-            CommandButton card = new(_hudRoot, $"Command{i}", _cardSprite, _badgeSprite, Anchors.BottomRight, Anchors.BottomRight, offset, new Vector2(96f, 112f));
-            card.Clicked += () => OnDeckClicked(index);
-            card.SetVisible(false);
-            _targets.Add(_deck[i] = card);
-        }
-    }
 
     /// <summary>The order for which the player is about to choose a target.</summary>
     public void SetPendingVerb(PendingVerb verb)
@@ -62,12 +44,12 @@ public sealed partial class RTSUIManager
     /// <summary>Chooses what the cards are for, and fills them.</summary>
     public void RefreshDeck()
     {
-        if (_deckPanel == null)
+        if (_deck == null)
             return;
         _deckChanged = false;
-        _cardsDrawn = 0;
         _producingCard = -1;
         Mode = ModeNow();
+        _deck.Begin();
         switch (Mode)
         {
             case DeckMode.Placing: FillPlacement(_placement!); break;
@@ -76,10 +58,9 @@ public sealed partial class RTSUIManager
             case DeckMode.Build: FillBuildings(); break;
             case DeckMode.Units: FillOrders(); break;
         }
-        for (int i = _cardsDrawn; i < DeckSize; i++)
-            _deck[i].SetVisible(false);
+        _deck.End(headed: Mode != DeckMode.None);
         _deckSignature = DeckSignature();
-        RefreshPanels();
+        _card.SetVisible(_selectedBuilding != null || _selected.Count > 0);
     }
 
     private DeckMode ModeNow()
@@ -90,13 +71,7 @@ public sealed partial class RTSUIManager
             return building.Profile.CanProduce && building.State != BuildingState.UnderConstruction ? DeckMode.Produce : DeckMode.Info;
         if (BuildDeckPinned)
             return DeckMode.Build;
-        return _selectedUnits > 0 ? DeckMode.Units : DeckMode.None;
-    }
-
-    private void RefreshPanels()
-    {
-        _contextPanel.Owner.Active = _selectedBuilding != null || _selectedUnits > 0;
-        _deckPanel!.Owner.Active = Mode != DeckMode.None;
+        return _selected.Count > 0 ? DeckMode.Units : DeckMode.None;
     }
 
     /// <summary>Each frame: the cards are filled again only when something that they show has changed.</summary>
@@ -105,7 +80,7 @@ public sealed partial class RTSUIManager
         if (_deckChanged || Mode != DeckMode.None && DeckSignature() != _deckSignature)
             RefreshDeck();
         else if (_producingCard >= 0)
-            _deck[_producingCard].SetProgress(_selectedBuilding!.Production.Progress);
+            _deck.Cards[_producingCard].SetProgress(_selectedBuilding!.Production.Progress);
     }
 
     private int DeckSignature()
@@ -119,12 +94,12 @@ public sealed partial class RTSUIManager
                 hash.Add((_placement!.Kind, _placement.Status, Numbers.Round(_placement.Yield.Total), _placement.Yield.OnOre, _placement.Yield.Sharing));
                 break;
             case DeckMode.Produce or DeckMode.Info:
-                hash.Add(BuildingSignature(_selectedBuilding!));
+                hash.Add(SelectionCard.SignatureOf(_selectedBuilding!));
                 hash.Add(_economy?.Credits(_team) ?? 0);
                 break;
             case DeckMode.Units:
-                hash.Add((_selectionSignature, _holdingFire, SelectionCanBuild, SelectionCanFight));
-                if (SingleDozer?.BuildQueue is { } work)
+                hash.Add((_selected.Signature, _selected.HoldingFire, _selected.CanBuild, _selected.CanFight));
+                if (_selected.OnlyBuilder?.BuildQueue is { } work)
                     AddWork(ref hash, work);
                 break;
         }
@@ -144,55 +119,28 @@ public sealed partial class RTSUIManager
 
     // ---- cards
 
-    private void Head(string header, Color colour, string note, Color noteColour)
-    {
-        Say(_deckHeader, header);
-        _deckHeader.Color = colour;
-        Say(_deckNote, note);
-        _deckNote.Color = noteColour;
-    }
-
-    /// <param name="progress">Negative for none.</param>
-    /// <param name="badge">0 for none.</param>
-    private void Card(int index, Sprite? icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f, int badge = 0)
-    {
-        if ((uint)index >= DeckSize)
-            return;
-        CommandButton card = _deck[index];
-        card.SetVisible(true);
-        card.SetContent(icon, label, cost);
-        card.SetEnabled(enabled);
-        card.SetActive(active);
-        card.SetProgress(progress);
-        card.SetBadge(badge);
-        _cardsDrawn = index + 1;
-    }
-
-    private Sprite? BuildingArt(BuildingKind kind) => UIThumbnails.Building(kind, _team) ?? UIIcons.Building(kind);
-    private Sprite? UnitArt(UnitKind kind) => UIThumbnails.Unit(kind, _team) ?? UIIcons.Unit(kind);
-
     private bool CanAfford(int credits) => _economy == null || _economy.CanAfford(_team, credits);
 
     private void FillPlacement(BuildingPlacement placement)
     {
         string hint = placement.HintText;
         string note = hint.Length == 0 ? placement.StatusText : placement.IsValid ? hint : placement.StatusText + Dot + hint;
-        Head(L("hud.placing", Names.Building(placement.Kind)), UIFactory.Accent, note, placement.IsValid ? UIFactory.SelectionGreen : UIFactory.HostileRed);
-        Card(0, UIIcons.Confirm, L("hud.card.build"), null, placement.IsValid, placement.IsValid);
-        Card(1, UIIcons.Rotate, L("hud.card.rotate"), null, true);
-        Card(2, UIIcons.Cancel, L("hud.card.cancel"), null, true);
+        _deck.Head(L("hud.placing", Names.Building(placement.Kind)), UIFactory.Accent, note, placement.IsValid ? UIFactory.SelectionGreen : UIFactory.HostileRed);
+        _deck.Card(0, UIIcons.Confirm, L("hud.card.build"), null, placement.IsValid, placement.IsValid);
+        _deck.Card(1, UIIcons.Rotate, L("hud.card.rotate"), null, true);
+        _deck.Card(2, UIIcons.Cancel, L("hud.card.cancel"), null, true);
     }
 
     private void FillBuildings()
     {
-        Head(L("hud.build"), UIFactory.TextPrimary, TechTree.NextStep(_buildings, _team, _units), UIFactory.Accent);
+        _deck.Head(L("hud.build"), UIFactory.TextPrimary, TechTree.NextStep(_buildings, _team, _units), UIFactory.Accent);
         BuildingKind[] kinds = BuildingProfile.DeckKinds;
-        for (int i = 0; i < Math.Min(kinds.Length, DeckSize); i++)
+        for (int i = 0; i < Math.Min(kinds.Length, CommandDeck.Size); i++)
         {
             BuildingProfile profile = BuildingProfile.For(kinds[i]);
             bool can = _buildings != null && TechTree.CanBuild(_buildings, _team, kinds[i]), affordable = CanAfford(profile.Credits);
             string label = !can ? ShortLock(profile) : affordable ? Names.BuildingShort(kinds[i]) : L("hud.nofunds");
-            Card(i, BuildingArt(kinds[i]), label, can ? profile.Credits.ToString() : null, can && affordable,
+            _deck.Card(i, UIIcons.Building(kinds[i], _team), label, can ? profile.Credits.ToString() : null, can && affordable,
                 badge: _buildings?.CountAlive(kinds[i], _team) ?? 0);
         }
     }
@@ -213,7 +161,7 @@ public sealed partial class RTSUIManager
     private List<ProductionOption> LineOptions(BuildingController building)
     {
         _lineOptions.Clear();
-        Army army = _buildings?.ArmyOf(building.Team) ?? Army.SiegeCorps;
+        Army army = ArmyOf(building.Team);
         foreach (ProductionOption option in building.Profile.Produces)
             if (ArmyProfile.Fields(army, option.Unit))
                 _lineOptions.Add(option);
@@ -227,7 +175,7 @@ public sealed partial class RTSUIManager
         string note = picksRally ? L("hud.rally.pick")
             : queue.IsEmpty ? L("hud.idle.produce")
             : $"{queue.StatusText}{Dot}{queue.Count}/{ProductionQueue.Capacity}";
-        Head(Names.Building(building.Profile.Kind), UIFactory.TextPrimary, note, flows ? UIFactory.TextSecondary : UIFactory.HostileRed);
+        _deck.Head(Names.Building(building.Profile.Kind), UIFactory.TextPrimary, note, flows ? UIFactory.TextSecondary : UIFactory.HostileRed);
 
         List<ProductionOption> options = LineOptions(building);
         int next = Math.Min(options.Count, MostOptions);
@@ -235,9 +183,9 @@ public sealed partial class RTSUIManager
             UnitCard(i, building, options[i]);
 
         bool attacks = building.RallyMode == RallyMode.AttackMove;
-        Card(next, UIIcons.Cancel, L("hud.card.cancel"), null, !queue.IsEmpty);
-        Card(next + 1, UIIcons.Army, L(attacks ? "hud.card.rally.attack" : "hud.card.rally.move"), null, true, attacks);
-        Card(next + 2, UIIcons.Rally, L(picksRally ? "hud.card.waypoint.on" : "hud.card.waypoint"), null, true, picksRally,
+        _deck.Card(next, UIIcons.Cancel, L("hud.card.cancel"), null, !queue.IsEmpty);
+        _deck.Card(next + 1, UIIcons.Army, L(attacks ? "hud.card.rally.attack" : "hud.card.rally.move"), null, true, attacks);
+        _deck.Card(next + 2, UIIcons.Rally, L(picksRally ? "hud.card.waypoint.on" : "hud.card.waypoint"), null, true, picksRally,
             badge: building.RallyLegCount >= 2 ? building.RallyLegCount : 0);
     }
 
@@ -249,7 +197,7 @@ public sealed partial class RTSUIManager
         if (active)
             _producingCard = index;
         string label = active || possible && affordable ? Names.Unit(option.Unit) : affordable ? reason : L("hud.nofunds");
-        Card(index, UnitArt(option.Unit), label, option.Credits.ToString(), possible && affordable, active,
+        _deck.Card(index, UIIcons.Unit(option.Unit, _team), label, option.Credits.ToString(), possible && affordable, active,
             active ? queue.Progress : -1f, queue.CountOf(option.Unit));
     }
 
@@ -259,12 +207,12 @@ public sealed partial class RTSUIManager
     {
         BuildingProfile profile = building.Profile;
         bool works = building.IsOperational, on = works && building.IsPowered;
-        Head(Names.Building(profile.Kind), UIFactory.TextPrimary, InfoNote(building),
+        _deck.Head(Names.Building(profile.Kind), UIFactory.TextPrimary, InfoNote(building),
             on ? UIFactory.TextSecondary : building.BuilderOnSite && !works ? UIFactory.Accent : UIFactory.HostileRed);
 
         int next = 0;
         void Add(Sprite icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f) =>
-            Card(next++, icon, label, cost, enabled, active, progress);
+            _deck.Card(next++, icon, label, cost, enabled, active, progress);
 
         float built = building.ConstructionProgress;
         if (building.ConstructionPaused)
@@ -308,20 +256,20 @@ public sealed partial class RTSUIManager
 
     private void FillOrders()
     {
-        string header = _selectedUnits == 1 && Selected(0) is { } only ? Names.Unit(only.Profile.Kind) : L("hud.selected", _selectedUnits);
-        bool armed = _pendingVerb != PendingVerb.None, build = SelectionCanBuild, fight = SelectionCanFight;
-        Head(header, UIFactory.TextPrimary, L(VerbNote(_pendingVerb)), armed ? UIFactory.Accent : UIFactory.TextSecondary);
+        string header = _selected.Only is { } only ? Names.Unit(only.Profile.Kind) : L("hud.selected", _selected.Count);
+        bool armed = _pendingVerb != PendingVerb.None, build = _selected.CanBuild, fight = _selected.CanFight;
+        _deck.Head(header, UIFactory.TextPrimary, L(VerbNote(_pendingVerb)), armed ? UIFactory.Accent : UIFactory.TextSecondary);
 
-        Card(0, UIIcons.Clear, L("hud.card.stop"), null, true);
-        Card(1, UIIcons.Hostile, L(_holdingFire ? "hud.card.open_fire" : "hud.card.hold_fire"), null, true, _holdingFire);
-        Card(2, UIIcons.Build, L(build ? "hud.card.build" : "hud.card.no_dozer"), null, build);
-        Card(3, UIIcons.Army, L("hud.card.attackmove"), null, fight, _pendingVerb == PendingVerb.AttackMove);
-        Card(4, UIIcons.Rotate, L("hud.card.patrol"), null, fight, _pendingVerb == PendingVerb.Patrol);
-        Card(5, UIIcons.Supply, L("hud.card.guard"), null, fight, _pendingVerb == PendingVerb.Guard);
+        _deck.Card(0, UIIcons.Clear, L("hud.card.stop"), null, true);
+        _deck.Card(1, UIIcons.Hostile, L(_selected.HoldingFire ? "hud.card.open_fire" : "hud.card.hold_fire"), null, true, _selected.HoldingFire);
+        _deck.Card(2, UIIcons.Build, L(build ? "hud.card.build" : "hud.card.no_dozer"), null, build);
+        _deck.Card(3, UIIcons.Army, L("hud.card.attackmove"), null, fight, _pendingVerb == PendingVerb.AttackMove);
+        _deck.Card(4, UIIcons.Rotate, L("hud.card.patrol"), null, fight, _pendingVerb == PendingVerb.Patrol);
+        _deck.Card(5, UIIcons.Supply, L("hud.card.guard"), null, fight, _pendingVerb == PendingVerb.Guard);
         if (!build)
             return;
-        Card(6, UIIcons.Power, L("hud.card.repair"), null, true, _pendingVerb == PendingVerb.Repair);
-        if (SingleDozer?.BuildQueue is { } work)
+        _deck.Card(6, UIIcons.Power, L("hud.card.repair"), null, true, _pendingVerb == PendingVerb.Repair);
+        if (_selected.OnlyBuilder?.BuildQueue is { } work)
             FillWork(work);
     }
 
@@ -339,16 +287,16 @@ public sealed partial class RTSUIManager
     {
         const int now = QueueFirstCard - 1;
         if (work.Current is { } site)
-            Card(now, BuildingArt(site.Profile.Kind), L("hud.card.now", Percent(site.ConstructionProgress)), Names.BuildingShort(site.Profile.Kind),
+            _deck.Card(now, UIIcons.Building(site.Profile.Kind, _team), L("hud.card.now", Percent(site.ConstructionProgress)), Names.BuildingShort(site.Profile.Kind),
                 true, true, site.ConstructionProgress);
         else if (work.Queue.Count > 0)
-            Card(now, UIIcons.Resume, L(work.Suspended ? "hud.card.paused" : "hud.card.next"), null, true, work.Suspended);
+            _deck.Card(now, UIIcons.Resume, L(work.Suspended ? "hud.card.paused" : "hud.card.next"), null, true, work.Suspended);
 
-        for (int i = 0; i < work.Queue.Count && QueueFirstCard + i < DeckSize; i++)
+        for (int i = 0; i < work.Queue.Count && QueueFirstCard + i < CommandDeck.Size; i++)
         {
             BuildingController queued = work.Queue[i];
             bool begun = queued.ConstructionProgress > 0.005f;
-            Card(QueueFirstCard + i, BuildingArt(queued.Profile.Kind), begun ? Percent(queued.ConstructionProgress) + "%" : L("hud.card.queued"),
+            _deck.Card(QueueFirstCard + i, UIIcons.Building(queued.Profile.Kind, _team), begun ? Percent(queued.ConstructionProgress) + "%" : L("hud.card.queued"),
                 Names.BuildingShort(queued.Profile.Kind), true, false, begun ? queued.ConstructionProgress : -1f, i + 1);
         }
     }
@@ -407,13 +355,13 @@ public sealed partial class RTSUIManager
         switch (index)
         {
             case 0: StopRequested?.Invoke(); break;
-            case 1: RequestHoldFire(!_holdingFire); break;
-            case 2 when SelectionCanBuild: BuildDeckRequested?.Invoke(); break;
-            case 3 when SelectionCanFight: VerbRequested?.Invoke(PendingVerb.AttackMove); break;
-            case 4 when SelectionCanFight: VerbRequested?.Invoke(PendingVerb.Patrol); break;
-            case 5 when SelectionCanFight: VerbRequested?.Invoke(PendingVerb.Guard); break;
-            case 6 when SelectionCanBuild: VerbRequested?.Invoke(PendingVerb.Repair); break;
-            case >= QueueFirstCard when SingleDozer != null: BuildQueueRemoveRequested?.Invoke(index - QueueFirstCard); break;
+            case 1: RequestHoldFire(!_selected.HoldingFire); break;
+            case 2 when _selected.CanBuild: BuildDeckRequested?.Invoke(); break;
+            case 3 when _selected.CanFight: VerbRequested?.Invoke(PendingVerb.AttackMove); break;
+            case 4 when _selected.CanFight: VerbRequested?.Invoke(PendingVerb.Patrol); break;
+            case 5 when _selected.CanFight: VerbRequested?.Invoke(PendingVerb.Guard); break;
+            case 6 when _selected.CanBuild: VerbRequested?.Invoke(PendingVerb.Repair); break;
+            case >= QueueFirstCard when _selected.OnlyBuilder != null: BuildQueueRemoveRequested?.Invoke(index - QueueFirstCard); break;
         }
     }
 }

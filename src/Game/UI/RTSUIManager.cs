@@ -1,3 +1,5 @@
+using static Drovnik.HudWords;
+
 namespace Drovnik;
 
 /// <summary>
@@ -11,20 +13,14 @@ public sealed partial class RTSUIManager : Component
     /// <summary>Between two buttons side by side, in design units.</summary>
     private const float WidestGap = 9f;
 
-    private static readonly Color Dark = new(0.04f, 0.06f, 0.08f, 0.92f), Caption = new(0.48f, 0.56f, 0.64f), Grey = new(0.35f, 0.4f, 0.46f);
-
     /// <summary>The first one that is hit is pressed.</summary>
     private readonly List<ITouchTarget> _targets = new(40);
-    /// <summary>What hides the ground for long: an order can't be meant for what lies below.</summary>
-    private readonly List<UiRect> _panels = new(8);
     private TouchPress _press;
     private IModalScreen? _modal;
 
-    private UiCanvas _canvas = null!;
     private UiRect _hudRoot = null!;
-    private UiRect _selectionBox = null!, _longPress = null!;
-    private UiImage _longPressImage = null!;
-    private Sprite _panelSprite = null!, _buttonSprite = null!, _cardSprite = null!, _badgeSprite = null!, _hollowSprite = null!, _circleSprite = null!;
+    private HudPieces _pieces = null!;
+    private PointerMarks _marks = null!;
 
     private readonly CommandButton[] _rail = new CommandButton[Rail.Length];
     private CommandButton _strikeButton = null!;
@@ -184,7 +180,7 @@ public sealed partial class RTSUIManager : Component
     /// <summary>Also over the panels and in the narrow gaps between buttons: who misses a button commands nothing.</summary>
     public bool IsPointerOverUI(Vector2 point)
     {
-        if (ModalIsOpen || IsOverTarget(point) || IsOverPanel(point))
+        if (ModalIsOpen || IsOverTarget(point) || _pieces.IsOverPanel(point))
             return true;
         float gap = WidestGap * CanvasFit.Factor();
         Vector2 across = new(gap, 0f), up = new(0f, gap);
@@ -195,14 +191,6 @@ public sealed partial class RTSUIManager : Component
     {
         for (int i = 0; i < _targets.Count; i++)
             if (_targets[i].Contains(point))
-                return true;
-        return false;
-    }
-
-    private bool IsOverPanel(Vector2 point)
-    {
-        for (int i = 0; i < _panels.Count; i++)
-            if (_panels[i].Owner.ActiveInHierarchy && _panels[i].ContainsScreenPoint(point))
                 return true;
         return false;
     }
@@ -247,27 +235,11 @@ public sealed partial class RTSUIManager : Component
         _hudRoot.Owner.Active = visible;
     }
 
-    public void ShowSelectionBox(Vector2 screenA, Vector2 screenB)
-    {
-        Vector2 a = _canvas.Rect.ScreenToLocal(screenA), b = _canvas.Rect.ScreenToLocal(screenB);
-        _selectionBox.Owner.Active = true;
-        _selectionBox.Position = (a + b) / 2f;
-        _selectionBox.SizeDelta = Vector2.Abs(b - a);
-    }
-
-    public void HideSelectionBox() => _selectionBox.Owner.Active = false;
+    public void ShowSelectionBox(Vector2 screenA, Vector2 screenB) => _marks.ShowBox(screenA, screenB);
+    public void HideSelectionBox() => _marks.HideBox();
 
     /// <param name="progress">0 to 1; negative hides the ring.</param>
-    public void ShowLongPress(Vector2 screenPosition, float progress)
-    {
-        _longPress.Owner.Active = progress >= 0f;
-        if (progress < 0f)
-            return;
-        float grown = MathF.Min(progress, 1f);
-        _longPress.Position = _canvas.Rect.ScreenToLocal(screenPosition);
-        _longPress.Scale = new Vector2(0.35f + 0.75f * grown);
-        _longPressImage.Color = UIFactory.SelectionGreen.WithAlpha(0.1f + 0.4f * grown);
-    }
+    public void ShowLongPress(Vector2 screenPosition, float progress) => _marks.ShowLongPress(screenPosition, progress);
 
     /// <summary>Whether dragging selects; the button on the rail shows it.</summary>
     public bool BoxSelectMode => _rail[BoxButton].IsActive;
@@ -302,8 +274,8 @@ public sealed partial class RTSUIManager : Component
         TickDeck();
         if (_selectedBuilding != null)
             RefreshSelectedBuilding();
-        TickCredits(dt);
-        TickHint(dt);
+        _status.Tick(dt);
+        _hint.Tick(dt);
         if (!_hasAllPictures && Device.Draws)
             _hasAllPictures = !UIThumbnails.PrepareNext(_team);
         PerfProbe.End(PerfProbe.Sys.Hud, stamp);
@@ -335,7 +307,7 @@ public sealed partial class RTSUIManager : Component
         for (int i = 0; i < _rail.Length; i++)
             _rail[i].SetLabel(L(Rail[i].Label));
         _strikeButton.SetLabel(L("hud.rail.strike"));
-        Say(_queueLabel, L("hud.queue.label"));
+        _card.Translate();
         RefreshRoundLine();
         if (_buildings != null)
             RefreshBase();
@@ -343,14 +315,4 @@ public sealed partial class RTSUIManager : Component
             RefreshDeck();
         RefreshUnitView();
     }
-
-    // ---- shared with the other parts of the overlay
-
-    private static string L(string key) => Loc.Get(key);
-    private static string L(string key, params object?[] args) => Loc.F(key, args);
-    private static void Say(UiText text, string? value) => Kit.SetRaw(text, value);
-    private static int Percent(float fraction) => Numbers.Round(fraction * 100f);
-
-    /// <summary>"NO POWER" as a part of a key: no_power.</summary>
-    private static string Slug(string word) => word.ToLowerInvariant().Replace(' ', '_').Replace("-", "");
 }

@@ -8,6 +8,11 @@ public static partial class UIIcons
     private static Sprite[]? _buildings, _units;
     private static readonly Dictionary<string, Sprite> Symbols = [];
 
+    /// <summary>The picture in the side's colours; until it is there, the drawn icon.</summary>
+    public static Sprite Building(BuildingKind kind, Team side) => UIThumbnails.Building(kind, side) ?? Building(kind);
+    /// <inheritdoc cref="Building(BuildingKind, Team)"/>
+    public static Sprite Unit(UnitKind kind, Team side) => UIThumbnails.Unit(kind, side) ?? Unit(kind);
+
     public static Sprite Building(BuildingKind kind)
     {
         _buildings ??= [.. Enumerable.Range(0, BuildingProfile.KindCount).Select(k => PaintSprite((BuildingKind)k))];
