@@ -1,21 +1,8 @@
-using static Drovnik.HudWords;
-
 namespace Drovnik;
 
 /// <summary>Puts the overlay together.</summary>
 public sealed partial class RTSUIManager
 {
-    private const int BuildButton = 0, ArmyButton = 1, BoxButton = 2, ClearButton = 3, PauseButton = 4;
-
-    private static readonly (string Name, string Label, Func<Sprite> Icon)[] Rail =
-    [
-        ("BuildButton", "hud.rail.build", () => UIIcons.Build),
-        ("SelectAllButton", "hud.rail.army", () => UIIcons.SelectAll),
-        ("BoxSelectButton", "hud.rail.drag", () => UIIcons.Box),
-        ("ClearButton", "hud.rail.clear", () => UIIcons.Clear),
-        ("PauseButton", "hud.rail.pause", () => UIIcons.Menu),
-    ];
-
     /// <summary>To be called once, before anything is bound.</summary>
     public void Build(int alliedUnits, int hostileUnits)
     {
@@ -63,49 +50,31 @@ public sealed partial class RTSUIManager
         _targets.AddRange(_card.Chips);
     }
 
+    private void BuildRail()
+    {
+        _rail = new CommandRail(_pieces);
+        _rail.Build.Clicked += () =>
+        {
+            BuildModeRequested?.Invoke();
+            BuildDeckRequested?.Invoke();
+        };
+        _rail.Army.Clicked += () => SelectAllRequested?.Invoke();
+        _rail.Box.Clicked += () =>
+        {
+            SetBoxSelectMode(!BoxSelectMode);
+            BoxModeChanged?.Invoke(BoxSelectMode);
+        };
+        _rail.Clear.Clicked += () => ClearRequested?.Invoke();
+        _rail.Pause.Clicked += () => PauseRequested?.Invoke();
+        _rail.Strike.Clicked += () => StrikeRequested?.Invoke();
+        _targets.AddRange(_rail.Targets);
+    }
+
     private void BuildDeck()
     {
         _deck = new CommandDeck(_pieces);
         _deck.Clicked += OnDeckClicked;
         _targets.AddRange(_deck.Cards);
-    }
-
-    private void BuildRail()
-    {
-        const float width = 74f, height = 62f, step = height + 7f;
-        _pieces.Panel(_hudRoot, "Rail", _pieces.PanelSprite, new Color(0.07f, 0.09f, 0.13f, 0.72f), Anchors.BottomLeft, 18f, 16f, 90f, 354f);
-        for (int i = 0; i < _rail.Length; i++)
-        {
-            (string name, string label, Func<Sprite> icon) = Rail[i];
-            _rail[i] = RailButton(name, icon(), label, 24f + step * (_rail.Length - 1 - i));
-        }
-        _rail[BuildButton].Clicked += () =>
-        {
-            BuildModeRequested?.Invoke();
-            BuildDeckRequested?.Invoke();
-        };
-        _rail[ArmyButton].Clicked += () => SelectAllRequested?.Invoke();
-        _rail[BoxButton].Clicked += () =>
-        {
-            SetBoxSelectMode(!BoxSelectMode);
-            BoxModeChanged?.Invoke(BoxSelectMode);
-        };
-        _rail[ClearButton].Clicked += () => ClearRequested?.Invoke();
-        _rail[PauseButton].Clicked += () => PauseRequested?.Invoke();
-
-        _strikeButton = RailButton("StrikeButton", UISkin.Icon("strike") ?? UIIcons.Hostile, "hud.rail.strike", 383f);
-        _strikeButton.Clicked += () => StrikeRequested?.Invoke();
-        _strikeButton.SetVisible(false);
-
-        CommandButton RailButton(string name, Sprite icon, string label, float y)
-        {
-            CommandButton button = new(_hudRoot, name, _pieces.CardSprite, _pieces.BadgeSprite, Anchors.BottomLeft, Anchors.BottomLeft,
-                new Vector2(26f, y), new Vector2(width, height));
-            button.SetCompact(true);
-            button.SetContent(icon, L(label), null);
-            _targets.Add(button);
-            return button;
-        }
     }
 
     // ---- painted art

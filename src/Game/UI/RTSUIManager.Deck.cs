@@ -83,6 +83,19 @@ public sealed partial class RTSUIManager
             _deck.Cards[_producingCard].SetProgress(_selectedBuilding!.Production.Progress);
     }
 
+    /// <summary>Raises what the card stands for now; a card whose reason has gone does nothing.</summary>
+    public void OnDeckClicked(int index)
+    {
+        switch (Mode)
+        {
+            case DeckMode.Placing: ClickPlacement(index); break;
+            case DeckMode.Produce when _selectedBuilding is { } building: ClickProduction(index, LineOptions(building)); break;
+            case DeckMode.Info when _selectedBuilding is { ConstructionPaused: true }: ClickPausedSite(index); break;
+            case DeckMode.Build when index < BuildingProfile.DeckKinds.Length: BuildRequested?.Invoke(BuildingProfile.DeckKinds[index]); break;
+            case DeckMode.Units: ClickOrder(index); break;
+        }
+    }
+
     private int DeckSignature()
     {
         HashCode hash = new();
@@ -117,9 +130,7 @@ public sealed partial class RTSUIManager
     private static void AddSite(ref HashCode hash, BuildingController? site) =>
         hash.Add(site == null ? -1 : ((int)site.Profile.Kind, site.SlotIndex, Percent(site.ConstructionProgress)).GetHashCode());
 
-    // ---- cards
-
-    private bool CanAfford(int credits) => _economy == null || _economy.CanAfford(_team, credits);
+    // ---- a building to be placed
 
     private void FillPlacement(BuildingPlacement placement)
     {
@@ -130,6 +141,21 @@ public sealed partial class RTSUIManager
         _deck.Card(1, UIIcons.Rotate, L("hud.card.rotate"), null, true);
         _deck.Card(2, UIIcons.Cancel, L("hud.card.cancel"), null, true);
     }
+
+    /// <summary>As the card does it.</summary>
+    public void ConfirmPlacement() => PlacementConfirmRequested?.Invoke();
+
+    private void ClickPlacement(int index)
+    {
+        if (index == 0)
+            ConfirmPlacement();
+        else if (index == 1)
+            PlacementRotateRequested?.Invoke();
+        else if (index == 2)
+            PlacementCancelRequested?.Invoke();
+    }
+
+    // ---- buildings
 
     private void FillBuildings()
     {
@@ -144,6 +170,8 @@ public sealed partial class RTSUIManager
                 badge: _buildings?.CountAlive(kinds[i], _team) ?? 0);
         }
     }
+
+    private bool CanAfford(int credits) => _economy == null || _economy.CanAfford(_team, credits);
 
     /// <summary>The first building that is still needed.</summary>
     private string ShortLock(BuildingProfile profile)
@@ -201,6 +229,19 @@ public sealed partial class RTSUIManager
             active ? queue.Progress : -1f, queue.CountOf(option.Unit));
     }
 
+    private void ClickProduction(int index, List<ProductionOption> options)
+    {
+        int shown = Math.Min(options.Count, MostOptions);
+        if (index < shown)
+            ProduceRequested?.Invoke(options[index].Unit);
+        else if (index == shown)
+            CancelProductionRequested?.Invoke();
+        else if (index == shown + 1)
+            RallyModeRequested?.Invoke();
+        else if (index == shown + 2)
+            VerbRequested?.Invoke(PendingVerb.RallyStop);
+    }
+
     // ---- a building that produces nothing, or a site
 
     private void FillInfo(BuildingController building)
@@ -252,6 +293,14 @@ public sealed partial class RTSUIManager
         return L(key, Percent(building.ConstructionProgress));
     }
 
+    private void ClickPausedSite(int index)
+    {
+        if (index == 0)
+            ResumeConstructionRequested?.Invoke();
+        else if (index == 1)
+            CancelConstructionRequested?.Invoke();
+    }
+
     // ---- orders for units
 
     private void FillOrders()
@@ -299,55 +348,6 @@ public sealed partial class RTSUIManager
             _deck.Card(QueueFirstCard + i, UIIcons.Building(queued.Profile.Kind, _team), begun ? Percent(queued.ConstructionProgress) + "%" : L("hud.card.queued"),
                 Names.BuildingShort(queued.Profile.Kind), true, false, begun ? queued.ConstructionProgress : -1f, i + 1);
         }
-    }
-
-    // ---- presses
-
-    /// <summary>Raises what the card stands for now; a card whose reason has gone does nothing.</summary>
-    public void OnDeckClicked(int index)
-    {
-        switch (Mode)
-        {
-            case DeckMode.Placing: ClickPlacement(index); break;
-            case DeckMode.Produce when _selectedBuilding is { } building: ClickProduction(index, LineOptions(building)); break;
-            case DeckMode.Info when _selectedBuilding is { ConstructionPaused: true }: ClickPausedSite(index); break;
-            case DeckMode.Build when index < BuildingProfile.DeckKinds.Length: BuildRequested?.Invoke(BuildingProfile.DeckKinds[index]); break;
-            case DeckMode.Units: ClickOrder(index); break;
-        }
-    }
-
-    /// <summary>As the card does it.</summary>
-    public void ConfirmPlacement() => PlacementConfirmRequested?.Invoke();
-
-    private void ClickPlacement(int index)
-    {
-        if (index == 0)
-            ConfirmPlacement();
-        else if (index == 1)
-            PlacementRotateRequested?.Invoke();
-        else if (index == 2)
-            PlacementCancelRequested?.Invoke();
-    }
-
-    private void ClickProduction(int index, List<ProductionOption> options)
-    {
-        int shown = Math.Min(options.Count, MostOptions);
-        if (index < shown)
-            ProduceRequested?.Invoke(options[index].Unit);
-        else if (index == shown)
-            CancelProductionRequested?.Invoke();
-        else if (index == shown + 1)
-            RallyModeRequested?.Invoke();
-        else if (index == shown + 2)
-            VerbRequested?.Invoke(PendingVerb.RallyStop);
-    }
-
-    private void ClickPausedSite(int index)
-    {
-        if (index == 0)
-            ResumeConstructionRequested?.Invoke();
-        else if (index == 1)
-            CancelConstructionRequested?.Invoke();
     }
 
     private void ClickOrder(int index)

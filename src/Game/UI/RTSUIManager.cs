@@ -1,5 +1,3 @@
-using static Drovnik.HudWords;
-
 namespace Drovnik;
 
 /// <summary>
@@ -22,8 +20,7 @@ public sealed partial class RTSUIManager : Component
     private HudPieces _pieces = null!;
     private PointerMarks _marks = null!;
 
-    private readonly CommandButton[] _rail = new CommandButton[Rail.Length];
-    private CommandButton _strikeButton = null!;
+    private CommandRail _rail = null!;
     private readonly int[] _groupSizes = new int[GroupStrip.Count];
 
     private SelectionManager? _selectionSource;
@@ -242,8 +239,8 @@ public sealed partial class RTSUIManager : Component
     public void ShowLongPress(Vector2 screenPosition, float progress) => _marks.ShowLongPress(screenPosition, progress);
 
     /// <summary>Whether dragging selects; the button on the rail shows it.</summary>
-    public bool BoxSelectMode => _rail[BoxButton].IsActive;
-    public void SetBoxSelectMode(bool on) => _rail[BoxButton].SetActive(on);
+    public bool BoxSelectMode => _rail.Box.IsActive;
+    public void SetBoxSelectMode(bool on) => _rail.Box.SetActive(on);
 
     // ---- each frame
 
@@ -253,7 +250,7 @@ public sealed partial class RTSUIManager : Component
             return;
         long stamp = PerfProbe.Begin();
         float dt = Time.UnscaledDelta;
-        RefreshStrike();
+        _rail.ShowStrike(_powers, _team, aimed: _pendingVerb == PendingVerb.Barrage);
         _untilPoll -= dt;
         if (_untilPoll <= 0f)
         {
@@ -281,18 +278,6 @@ public sealed partial class RTSUIManager : Component
         PerfProbe.End(PerfProbe.Sys.Hud, stamp);
     }
 
-    private void RefreshStrike()
-    {
-        bool shown = _powers?.HasYard(_team) == true;
-        _strikeButton.SetVisible(shown);
-        if (!shown)
-            return;
-        bool ready = _powers!.Ready(_team);
-        _strikeButton.SetEnabled(ready);
-        _strikeButton.SetActive(_pendingVerb == PendingVerb.Barrage);
-        _strikeButton.SetProgress(ready ? -1f : _powers.Charge01(_team));
-    }
-
     private void RefreshGroups()
     {
         if (Groups == null || _selectionSource == null)
@@ -304,9 +289,7 @@ public sealed partial class RTSUIManager : Component
 
     private void OnLanguageChanged()
     {
-        for (int i = 0; i < _rail.Length; i++)
-            _rail[i].SetLabel(L(Rail[i].Label));
-        _strikeButton.SetLabel(L("hud.rail.strike"));
+        _rail.Translate();
         _card.Translate();
         RefreshRoundLine();
         if (_buildings != null)
