@@ -99,8 +99,13 @@ public sealed partial class SelectionCard
         Say(_health, health);
     }
 
-    private static string HealthLine(UnitHealth? health) =>
-        health == null ? "" : $"{(int)MathF.Ceiling(health.Current)} / {Numbers.Round(health.Max)}";
+    private static string HealthLine(UnitHealth? health)
+    {
+        if (health == null)
+            return "";
+        int full = Numbers.Round(health.Max);
+        return $"{Math.Min((int)MathF.Ceiling(health.Current), full)} / {full}";
+    }
 
     private static Color HealthColour(float fraction) =>
         fraction > 0.55f ? UIFactory.SelectionGreen : fraction > 0.25f ? UIFactory.Accent : UIFactory.HostileRed;

@@ -111,6 +111,19 @@ public sealed class RTSUIManagerTests : IDisposable
     }
 
     [Fact]
+    public void An_unhurt_unit_never_has_more_health_than_its_most()
+    {
+        Vector3 home = _fixture.Game.HomeOf(Team.Player);
+        _fixture.Game.SpawnArmy(Team.Player, home + new Vector3(0, 0, 25), tanks: 1, scouts: 1, spacing: 4f, home);
+        foreach (UnitController unit in _fixture.Game.Units.Of(Team.Player))
+        {
+            _fixture.Game.Selection.SelectOnly(unit);
+            string[] numbers = UI.CardHealth.Split(" / ");
+            Assert.Equal(numbers[1], numbers[0]);
+        }
+    }
+
+    [Fact]
     public void While_fog_hides_the_enemy_his_number_is_unknown()
     {
         _fixture.Run(0.3f);
