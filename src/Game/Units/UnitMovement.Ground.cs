@@ -3,25 +3,13 @@ namespace Drovnik;
 /// <summary>Driving and walking: the way to the destination, around what stands in it, and out of a jam.</summary>
 public sealed partial class UnitMovement
 {
-    /// <summary>Seconds between two looks at the route; units at different places look at different moments.</summary>
-    private const float RouteBeat = 0.35f;
     private const float ShoreMargin = 0.55f;
-
-    /// <summary>Metres to a unit of path cost.</summary>
-    private const float PathMetres = 0.25f;
     private const int MostUnsticks = 6;
 
-    private Vector3 _smoothNormal = Vector3.UnitY;
+    private readonly GroundRoute _route = new();
+    private readonly ProgressWatch _progress = new();
 
-    // The route: a field that leads to the group's goal, and the point on it to head for now.
-    private bool _routed;
-    private NavField? _field;
-    private int _fieldStamp;
-    private Vector2 _routeGoal;
-    private Vector2 _aim;
-    private bool _aimIsRoute;
-    private float _routeTimer;
-    private int _pathCost = NoPath;
+    private Vector3 _smoothNormal = Vector3.UnitY;
 
     // Contact with a building, and the side on which to pass it.
     private Vector2 _wallNormal;
@@ -32,14 +20,8 @@ public sealed partial class UnitMovement
     private float _sceneryTimer;
     private float _scenerySide = 1f;
 
-    // Whether the unit gets nearer, and what it does when it doesn't.
-    private float _bestDistance = float.MaxValue;
-    private float _noProgress;
-    private float _window;
-    private Vector2 _windowStart;
-    private float _windowYaw;
+    // Pushed by others; and how a unit that doesn't get nearer frees itself.
     private bool _crowded;
-    private bool _progressIsPath;
     private float _unstick;
     private int _unstickTries;
     private float _unstickSide = 1f;
@@ -105,14 +87,14 @@ public sealed partial class UnitMovement
             return _formationFacing;
         }
 
-        if (_routed)
+        if (_route.IsFollowed)
         {
             long start = PerfProbe.Begin();
-            RefreshRoute(position, dt);
+            _route.Refresh(Nav, position, _destination, dt);
             PerfProbe.End(PerfProbe.Sys.UnitRoute, start);
         }
 
-        Vector2 way = _aimIsRoute ? _aim - position : to;
+        Vector2 way = _route.Waypoint is { } waypoint ? waypoint - position : to;
         float length = way.Length();
         way = length > 0.001f ? way / length : to / MathF.Max(distance, 1e-4f);
 
@@ -204,7 +186,7 @@ public sealed partial class UnitMovement
 
         if (_wallTimer <= 0f)
         {
-            Vector2 way = _hasOrder ? Numbers.Normalize((_aimIsRoute ? _aim : _destination) - to) : Vector2.Zero;
+            Vector2 way = _hasOrder ? Numbers.Normalize((_route.Waypoint ?? _destination) - to) : Vector2.Zero;
             _wallSide = SideOf(normal, way);
         }
 
@@ -213,114 +195,27 @@ public sealed partial class UnitMovement
         return Walkable(outside) ? outside : from;
     }
 
-    private void RefreshRoute(Vector2 position, float dt)
-    {
-        _routeTimer -= dt;
-        if (_routeTimer > 0f && !(_aimIsRoute && Vector2.DistanceSquared(_aim, position) < 1.5f * 1.5f))
-            return;
-
-        _routeTimer = RouteBeat + 0.02f * (Math.Abs((int)(7.13f * position.X + 3.71f * position.Y)) % 8);
-        NavGrid? nav = Nav;
-        if (nav == null)
-        {
-            EndRoute();
-            return;
-        }
-
-        _aim = _destination;
-        _aimIsRoute = false;
-        _pathCost = NoPath;
-        if (nav.LineClear(position, _destination))
-            return;
-
-        Vector3 from = new(position.X, 0f, position.Y);
-        if (_field == null || _field.Stamp != _fieldStamp || _field.Epoch != nav.Epoch || !nav.Covers(_field, from))
-        {
-            _field = nav.RouteForVehicle(new Vector3(_routeGoal.X, 0f, _routeGoal.Y), from);
-            _fieldStamp = _field?.Stamp ?? 0;
-        }
-
-        if (_field == null || !nav.Waypoint(_field, from, out Vector2 aim, out int pathCost))
-            return;
-
-        if (Vector2.DistanceSquared(aim, _field.GoalWorld) > 0.1f * 0.1f)
-        {
-            _aim = aim;
-            _aimIsRoute = true;
-            _pathCost = pathCost;
-        }
-        else if (_routeGoal != _destination)
-        {
-            // The group's goal is in sight, but the unit's own place lies behind a building: from here it needs its own way.
-            _routeGoal = _destination;
-            _field = null;
-            _routeTimer = 0f;
-        }
-    }
-
-    private void RestartProgress(Vector2 position)
-    {
-        _bestDistance = float.MaxValue;
-        _noProgress = 0f;
-        _progressIsPath = false;
-        StartWindow(position);
-    }
-
-    private void StartWindow(Vector2 position)
-    {
-        _window = 0f;
-        _windowStart = position;
-        _windowYaw = _yaw;
-    }
-
     /// <summary>Notices that the unit no longer gets nearer. It then tries another way, and at last gives up.</summary>
     private void WatchProgress(Vector2 position, float dt)
     {
         if (_unstick > 0f)
         {
-            StartWindow(position);
+            _progress.StartWindow(position, _yaw);
             _unstick -= dt;
             return;
         }
 
         float distance = Vector2.Distance(position, _destination);
-        bool isPath = _aimIsRoute && _pathCost != NoPath;
-        float left = isPath ? _pathCost * PathMetres : distance;
-        if (isPath != _progressIsPath)
-        {
-            _progressIsPath = isPath;
-            _bestDistance = left;
-            _noProgress = 0f;
-        }
-
-        if (left < _bestDistance - 0.75f)
-        {
-            _bestDistance = left;
-            _noProgress = 0f;
-        }
-        else
-            _noProgress += dt;
-
-        bool stalled = false;
-        _window += dt;
-        if (_window >= 3f)
-        {
-            // A heavy vehicle beside a wall takes longer than this to turn away from it.
-            bool turned = MathF.Abs(Numbers.DeltaAngle(_windowYaw, _yaw)) > 45f;
-            stalled = !turned && Vector2.DistanceSquared(position, _windowStart) < 1f;
-            StartWindow(position);
-        }
-
         bool near = distance < MathF.Max(2f, 1.3f * _profile.Radius);
-        if (stalled || _noProgress >= 15f || _crowded && near && _noProgress >= 3f)
+        bool stalled = _progress.HasStalled(position, _yaw, _route.MetresLeft ?? distance, _route.MetresLeft != null, dt);
+        if (stalled || _progress.Idle >= 15f || _crowded && near && _progress.Idle >= 3f)
             Free(near);
     }
 
     private void Free(bool near)
     {
         Unsticks++;
-        _noProgress = 0f;
-        _bestDistance = float.MaxValue;
+        _progress.Forgive();
         if (near || _unstickTries >= MostUnsticks)
         {
             ClearOrder();

@@ -8,7 +8,6 @@ public sealed partial class UnitMovement : Component
 {
     /// <summary>The part of a unit's radius that stays out of buildings.</summary>
     private const float CollisionRadius = 0.62f;
-    private const int NoPath = NavGrid.Unreached;
 
     private UnitProfile _profile = UnitProfile.Template(UnitKind.Vanguard);
     private GameConfig _config = null!;
@@ -108,7 +107,7 @@ public sealed partial class UnitMovement : Component
         _unstick = 0f;
         _unstickTries = 0;
         EndRoute();
-        RestartProgress(Position);
+        _progress.Restart(Position, _yaw);
     }
 
     /// <summary>Sends the unit to a point around sea and buildings.</summary>
@@ -121,9 +120,7 @@ public sealed partial class UnitMovement : Component
         if (!_hasOrder || Nav == null || _profile.Flies || _profile.Hovers)
             return;
 
-        _routed = true;
-        _routeGoal = goal.Flat();
-        _routeTimer = 0f;
+        _route.Follow(goal.Flat());
     }
 
     /// <summary>Metres a second that the unit doesn't exceed under its order; 0 for no limit.</summary>
@@ -138,14 +135,7 @@ public sealed partial class UnitMovement : Component
     }
 
     /// <summary>Goes on straight to the destination.</summary>
-    public void EndRoute()
-    {
-        _routed = false;
-        _field = null;
-        _aim = _destination;
-        _aimIsRoute = false;
-        _pathCost = NoPath;
-    }
+    public void EndRoute() => _route.End();
 
     public void Tick(float dt)
     {
