@@ -10,6 +10,9 @@ public sealed class AIScouting(Team team)
     private const float ThinkSeconds = 1.2f;
     private const float Never = -9999f;
 
+    /// <summary>Seconds for which a lost scout isn't replaced, or one after another would die on the same way.</summary>
+    private const float LossSeconds = 90f;
+
     private readonly List<UnitController> _scouts = new(4);
     private readonly List<Vector3> _waypoints = new(24);
     private readonly List<float> _visitedAt = new(24);
@@ -18,6 +21,9 @@ public sealed class AIScouting(Team team)
     private readonly Dictionary<int, int> _going = [];
     private readonly Dictionary<int, float> _since = [];
     private float _beat;
+
+    /// <summary>When a lost scout may be replaced, on the memory's clock.</summary>
+    private float _nextScout;
     private float _playHalf = 250f;
     private bool _built;
 
@@ -39,12 +45,15 @@ public sealed class AIScouting(Team team)
         _visitedAt.Clear();
         _going.Clear();
         _since.Clear();
-        _beat = 0f;
+        _beat = _nextScout = 0f;
         _built = false;
         Visits = 0;
     }
 
     public bool Wants(AIProfile? profile, int queued) => profile != null && queued + Living < profile.ScoutsWanted;
+
+    /// <summary>Whether a scout was lost a short while ago.</summary>
+    public bool HasJustLostOne(float now) => now < _nextScout;
 
     public bool Claim(UnitController unit, AIProfile? profile)
     {
@@ -69,7 +78,8 @@ public sealed class AIScouting(Team team)
         _beat = 0f;
         if (!_built)
             BuildWaypoints(homeOf, inMatch, resources);
-        ForgetDead();
+        if (ForgetDead())
+            _nextScout = now + LossSeconds;
         for (int i = _scouts.Count - 1; i >= 0; i--)
             Drive(_scouts[i], now, intel, home, execute);
     }
@@ -97,13 +107,13 @@ public sealed class AIScouting(Team team)
         _going.Clear();
     }
 
-    /// <summary>A dead scout's waypoint is free for the others.</summary>
-    private void ForgetDead()
+    /// <summary>A dead scout's waypoint is free for the others. True when there was one.</summary>
+    private bool ForgetDead()
     {
         foreach (UnitController scout in _scouts)
             if (!Targeting.IsAlive(scout))
                 _going.Remove(scout.NetId);
-        AIOrders.DropDead(_scouts);
+        return AIOrders.DropDead(_scouts);
     }
 
     private void Drive(UnitController scout, float now, AIIntel? intel, Vector3 home, Action<MatchCommand> execute)

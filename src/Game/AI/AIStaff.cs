@@ -3,6 +3,9 @@ namespace Drovnik;
 /// <summary>The advisers of a machine side, who share what the side has seen. They act through orders like a player's.</summary>
 public sealed class AIStaff
 {
+    /// <summary>Army units for each raider and engineer: those who harass must not cost the army its strength.</summary>
+    private const int ArmyForEach = 4;
+
     private readonly GameConfig _config;
     private readonly UnitRegistry _units;
     private readonly BuildingRegistry _buildings;
@@ -98,11 +101,11 @@ public sealed class AIStaff
     public bool NextSpecial(out UnitKind kind)
     {
         kind = UnitKind.Harrier;
-        if (Scouting.Wants(Profile, Queued(kind)) && CanBuild(kind))
+        if (!Scouting.HasJustLostOne(Clock) && Scouting.Wants(Profile, Queued(kind)) && CanBuild(kind))
             return true;
 
         int vehicles = ArmedVehicles();
-        if (Profile.HarassesEconomy && vehicles > 3)
+        if (Profile.HarassesEconomy && vehicles > 3 + ArmyForEach * (Raids.LivingRaiders + Raids.LivingEngineers))
         {
             kind = UnitKind.Engineer;
             if (Raids.WantsEngineer(Profile, Queued(kind)) && Intel.Buildings.Count > 0 && CanBuild(kind))

@@ -117,6 +117,25 @@ public sealed class AdvisersTests
         }
     }
 
+    [Fact]
+    public void A_lost_scout_is_not_replaced_at_once()
+    {
+        Base field = new();
+        field.Stand(BuildingKind.WarFactory);
+        AIStaff staff = new(Team.Player, field.Config, field.Units, field.Buildings, null, null, null, _orders.Add);
+        staff.SetDifficulty(AIDifficulty.Hard);
+        Assert.True(staff.NextSpecial(out UnitKind wanted));
+        Assert.Equal(UnitKind.Harrier, wanted);
+
+        UnitController scout = field.Spawn(Team.Player, UnitKind.Harrier, Vector3.Zero);
+        Assert.True(staff.Claim(scout));
+        scout.Health.Kill(null);
+        staff.Tick(1.3f);
+        Assert.False(staff.NextSpecial(out _));
+        staff.Tick(91f);
+        Assert.True(staff.NextSpecial(out _));
+    }
+
     [Theory]
     [InlineData(AIDifficulty.Professional, 4, 0, true)]
     [InlineData(AIDifficulty.Hard, 4, 0, false)]
