@@ -9,6 +9,7 @@ namespace Drovnik;
 public static class ArabicText
 {
     private const int FirstLetter = 0x621, LastLetter = 0x64A, Tatweel = 0x640, Lam = 0x644;
+    private const int InitialBeh = 0xFE91;
 
     private static Font? _bold, _heavy;
 
@@ -17,6 +18,9 @@ public static class ArabicText
 
     public static Font Heavy => _heavy ??=
         Font.Load("Drovnik/Fonts/NotoKufiArabic-ExtraBold") ?? Font.SystemHeavy("KacstPoster", "Play", "Tahoma", "DejaVu Sans");
+
+    /// <summary>Whether the machine has the joined forms that <see cref="Shape"/> gives: many fonts have only the letters alone.</summary>
+    public static bool CanBeDrawn => Bold.Has(InitialBeh);
 
     /// <summary>The text as it is drawn; its lines keep their order.</summary>
     public static string Shape(string? logical)

@@ -103,6 +103,25 @@ public static partial class Loc
 
     public static Lang DefaultLanguage() => Device.Language == "ar" ? Lang.Arabic : Lang.English;
 
+    /// <summary>
+    /// As the command line, the player's setting or the system says, but English where Arabic would be nothing but boxes.
+    /// The setting stays, for the day when there is a font.
+    /// </summary>
+    public static Lang FirstLanguage(Func<bool> canDrawArabic)
+    {
+        Lang wanted = CommandLine.Value("-dvkLang") switch
+        {
+            "ar" => Lang.Arabic,
+            "en" => Lang.English,
+            _ => Preferences.GetInt(PrefKey, (int)DefaultLanguage()) > 0 ? Lang.Arabic : Lang.English,
+        };
+        if (wanted == Lang.English || canDrawArabic())
+            return wanted;
+
+        Log.Warning("[Drovnik] No font here can show Arabic: the game begins in English");
+        return Lang.English;
+    }
+
     /// <summary>Reads tables and settings anew and shows a language without remembering it.</summary>
     public static void ForceForTests(Lang lang)
     {
@@ -124,13 +143,16 @@ public static partial class Loc
             return;
 
         _loaded = true;
-        _english = TextTable.Parse(Assets.Text(TablePath + "en"));
-        _arabic = TextTable.Parse(Assets.Text(TablePath + "ar"));
-        _current = CommandLine.Value("-dvkLang") switch
-        {
-            "ar" => Lang.Arabic,
-            "en" => Lang.English,
-            _ => Preferences.GetInt(PrefKey, (int)DefaultLanguage()) > 0 ? Lang.Arabic : Lang.English,
-        };
+        _english = Read("en");
+        _arabic = Read("ar");
+        _current = FirstLanguage(() => ArabicText.CanBeDrawn);
+    }
+
+    private static TextTable Read(string language)
+    {
+        string? source = Assets.Text(TablePath + language);
+        if (source == null)
+            Log.Warning($"[Drovnik] Text table missing: {TablePath}{language}");
+        return TextTable.Parse(source);
     }
 }

@@ -5,7 +5,11 @@ public sealed class Font
 {
     /// <summary>Asked in this order for what the wanted families lack. Players' names may hold any script.</summary>
     private static readonly string[] Others =
-        ["Play", "Bahnschrift", "DIN Alternate", "DejaVu Sans", "ae_AlArabiya", "Tahoma", "Segoe UI Symbol", "Arial Unicode MS", "Droid Sans Fallback"];
+    [
+        "Play", "Bahnschrift", "DIN Alternate", "DejaVu Sans", "ae_AlArabiya", "Tahoma",
+        "Segoe UI", "Arial", "Noto Sans Arabic", "Noto Naskh Arabic", "Geeza Pro",
+        "Segoe UI Symbol", "Arial Unicode MS", "Droid Sans Fallback",
+    ];
 
     private static readonly Dictionary<string, Font> Known = [];
     private static readonly StrokeFace Drawn = new();

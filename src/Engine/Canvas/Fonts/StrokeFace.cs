@@ -33,7 +33,7 @@ internal sealed class StrokeFace : Face
     public StrokeFace() => (Ascent, Descent, Gap) = (0.92f, 0.24f, 0f);
 
     /// <summary>Every code point has a glyph here: an empty box if nothing better.</summary>
-    public override int Find(int codePoint) => codePoint is >= ' ' and <= '~' ? codePoint : codePoint == 0xA0 ? ' ' : Missing;
+    public override int Find(int codePoint) => codePoint is >= ' ' and <= '~' or '·' ? codePoint : codePoint == 0xA0 ? ' ' : Missing;
 
     public bool Has(int codePoint) => Find(codePoint) != Missing;
 
@@ -78,6 +78,7 @@ internal sealed class StrokeFace : Face
         return glyph switch
         {
             Missing => "0208484202",
+            '·' => "0505",
             >= 'a' and <= 'z' => Strokes[glyph - 'a' + 'A' - ' '],
             >= '{' => Strokes[glyph - '{' + '`' - ' ' + 1],
             _ => Strokes[glyph - ' '],
