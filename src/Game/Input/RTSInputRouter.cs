@@ -17,6 +17,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     private HeightField? _ground;
     private MatchDirector? _director;
     private ResourceMap? _resources;
+    private PlayerRequests? _requests;
     private Team _localTeam;
 
     private UnitController? _lastTapped;
@@ -43,6 +44,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     public void SetLocalTeam(Team team) => _localTeam = team;
     public void SetPlacement(BuildingPlacement? placement) => _placement = placement;
     public void SetResources(ResourceMap? resources) => _resources = resources;
+    public void SetRequests(PlayerRequests? requests) => _requests = requests;
 
     public void NotePlayerAction() => PlayerActed = true;
     public void ResetPlayerActed() => PlayerActed = false;
