@@ -38,8 +38,7 @@ fi
 if [ -n "$failed" ]; then
   echo "Could not be installed:$failed" >&2
   echo "This is tried again tomorrow, or as soon as $PWD/$failures is deleted." >&2
-  mkdir -p "$failures"
-  (cd "$failures" && touch $failed)
+  { mkdir -p "$failures" && (cd "$failures" && touch $failed); } 2>/dev/null || true
 fi
 
 if ! has_sdk; then
