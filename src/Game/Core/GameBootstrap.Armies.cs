@@ -3,8 +3,6 @@ namespace Drovnik;
 /// <summary>What each side has when a round starts, who commands it, and how new units come into play.</summary>
 public sealed partial class GameBootstrap
 {
-    private float _commandersHalfSize;
-
     /// <summary>Gives a reserve to every side that may produce units.</summary>
     private void EnsureReserves()
     {
@@ -91,95 +89,29 @@ public sealed partial class GameBootstrap
         foreach (Team side in Teams.All)
         {
             if (IsPlaying(side) && side != LocalTeam)
-                EnsureBrains(side);
+                MachineOf(side).Ensure();
         }
     }
 
-    private void EnsureBrains(Team side)
-    {
-        int i = (int)side;
-        if (Config.EnemyAI && _armies[i] is null)
-            _armies[i] = CreateArmyBrain(side);
-        if (Config.EnemyBase && Config.BaseBuilding && _bases[i] is null && _reserves[i] is { } reserve)
-            _bases[i] = CreateBaseBrain(side, reserve);
-        if (_armies[i] is not { } army || _bases[i] is not { } brain)
-            return;
-
-        if (!army.RunsCampaign)
-            army.SetWar(HomeOf, IsPlaying);
-        _commanders[i] ??= CreateCommander(side, army);
-        if (_staffs[i] is null)
-        {
-            AIStaff staff = new(side, Config, Units, Buildings, Fog, HomeOf, IsPlaying, Director.Execute);
-            staff.SetResources(Resources);
-            staff.SetHome(HomeOf(side), Map.PlayHalfSize);
-            brain.SetStaff(staff);
-            _staffs[i] = staff;
-        }
-
-        _strikers[i] ??= new AIStrike(side, Config, Units, Buildings, Fog, Powers, Director.Execute);
-    }
-
-    private ArmyAI CreateArmyBrain(Team side)
-    {
-        ArmyAI army = CreateChild<ArmyAI>("ArmyAI " + Teams.DisplayName(side));
-        army.Initialize(Config, Units, side, Map.Height, Map.PlayHalfSize);
-        army.SetVision(Fog);
-        army.SetBuildings(Buildings);
-        army.SetSlotTest(SlotBlocked);
-        return army;
-    }
-
-    private BaseAI CreateBaseBrain(Team side, UnitReserve reserve)
-    {
-        BaseAI brain = CreateChild<BaseAI>("BaseAI " + Teams.DisplayName(side));
-        brain.Initialize(Config, Buildings, Units, reserve, Map.Height, _armies[(int)side], HomeOf(side),
-            Map.PlayHalfSize, side);
-        brain.SetEconomy(Economy, Resources);
-        return brain;
-    }
-
-    private AICommander CreateCommander(Team side, ArmyAI army)
-    {
-        _commandersHalfSize = Map.PlayHalfSize;
-        return new AICommander(side, Config, Units, Captures, Fog, army, Map.PlayHalfSize, Director.Execute);
-    }
-
-    /// <summary>Tells the brains that exist where their side starts now: seats and maps change between rounds.</summary>
     private void RehomeBrains()
     {
-        bool resized = _commandersHalfSize != Map.PlayHalfSize;
-        foreach (Team side in Teams.All)
-        {
-            int i = (int)side;
-            _armies[i]?.SetPlayHalfSize(Map.PlayHalfSize);
-            _bases[i]?.SetHome(HomeOf(side), Map.PlayHalfSize);
-            _staffs[i]?.SetHome(HomeOf(side), Map.PlayHalfSize);
-            if (resized && _commanders[i] is not null)
-                _commanders[i] = CreateCommander(side, _armies[i]!);
-        }
+        foreach (MachineSide machine in _machines)
+            machine.Rehome();
     }
 
     private void TickMachineSides(float dt)
     {
         foreach (Team side in Teams.All)
         {
-            if (!IsMachineSide(side))
-                continue;
-
-            _staffs[(int)side]?.Tick(dt);
-            _commanders[(int)side]?.Tick(dt);
-            _strikers[(int)side]?.Tick(dt);
+            if (IsMachineSide(side))
+                MachineOf(side).Tick(dt);
         }
     }
 
     private void StandDownBrains()
     {
-        for (int i = 0; i < Teams.Count; i++)
-        {
-            _armies[i]?.StandDown();
-            _bases[i]?.StandDown();
-        }
+        foreach (MachineSide machine in _machines)
+            machine.StandDown();
     }
 
     /// <summary>Brings a produced, freed or won unit into play; null when the side can't field it now.</summary>
@@ -208,7 +140,7 @@ public sealed partial class GameBootstrap
         foreach (Team other in Teams.All)
         {
             if (Teams.AreHostile(side, other) && IsMachineSide(other))
-                _armies[(int)other]?.Rouse();
+                ArmyBrain(other)?.Rouse();
         }
     }
 
