@@ -114,6 +114,21 @@ public sealed partial class GameBootstrap
             machine.StandDown();
     }
 
+    public string RequestProduction(BuildingController? building, UnitKind kind) => RequestProduction(LocalTeam, building, kind);
+
+    /// <summary>Orders a unit for a side. Returns why not, which the local player also reads, or an empty text.</summary>
+    public string RequestProduction(Team side, BuildingController? building, UnitKind kind)
+    {
+        if (building is null)
+            return Loc.Get("hud.nothing");
+        if (Round != RoundState.Running)
+            return Loc.Get("hud.round.over");
+
+        if (!Purchases.QueueUnit(kind, side, building, Buildings, Economy, ReserveOf(side), out string reason) && side == LocalTeam)
+            UI.Flash(reason);
+        return reason;
+    }
+
     /// <summary>Brings a produced, freed or won unit into play; null when the side can't field it now.</summary>
     public UnitController? DeployFromReserve(Team side, UnitKind kind, Vector3 position, float yaw)
     {

@@ -7,7 +7,6 @@ namespace Drovnik;
 public sealed class MachineSide(GameBootstrap game, Team side)
 {
     private AIStrike? _striker;
-    private float _commanderHalfSize;
 
     public ArmyAI? ArmyBrain { get; private set; }
     public BaseAI? BaseBrain { get; private set; }
@@ -26,7 +25,8 @@ public sealed class MachineSide(GameBootstrap game, Team side)
 
         if (!ArmyBrain.RunsCampaign)
             ArmyBrain.SetWar(game.HomeOf, game.IsPlaying);
-        Commander ??= CreateCommander();
+        Commander ??= new AICommander(side, game.Config, game.Units, game.Map.Height, game.Captures, game.Fog, ArmyBrain,
+            game.Director.Execute);
         Staff ??= CreateStaff(BaseBrain);
         _striker ??= new AIStrike(side, game.Config, game.Units, game.Buildings, game.Fog, game.Powers, game.Director.Execute);
     }
@@ -51,12 +51,8 @@ public sealed class MachineSide(GameBootstrap game, Team side)
     /// <summary>Learns where the side starts now: seats and maps change between rounds.</summary>
     public void Rehome()
     {
-        float halfSize = game.Map.PlayHalfSize;
-        ArmyBrain?.SetPlayHalfSize(halfSize);
-        BaseBrain?.SetHome(game.HomeOf(side), halfSize);
-        Staff?.SetHome(game.HomeOf(side), halfSize);
-        if (Commander is not null && _commanderHalfSize != halfSize)
-            Commander = CreateCommander();
+        BaseBrain?.SetHome(game.HomeOf(side));
+        Staff?.SetHome(game.HomeOf(side));
     }
 
     public void SetDifficulty(AIDifficulty level)
@@ -78,7 +74,7 @@ public sealed class MachineSide(GameBootstrap game, Team side)
     private ArmyAI CreateArmyBrain()
     {
         ArmyAI brain = new SceneObject("ArmyAI " + Teams.DisplayName(side), game.Owner).Add<ArmyAI>();
-        brain.Initialize(game.Config, game.Units, side, game.Map.Height, game.Map.PlayHalfSize);
+        brain.Initialize(game.Config, game.Units, side, game.Map.Height);
         brain.SetVision(game.Fog);
         brain.SetBuildings(game.Buildings);
         brain.SetSlotTest(game.SlotBlocked);
@@ -88,24 +84,17 @@ public sealed class MachineSide(GameBootstrap game, Team side)
     private BaseAI CreateBaseBrain(UnitReserve reserve)
     {
         BaseAI brain = new SceneObject("BaseAI " + Teams.DisplayName(side), game.Owner).Add<BaseAI>();
-        brain.Initialize(game.Config, game.Buildings, game.Units, reserve, game.Map.Height, ArmyBrain, game.HomeOf(side),
-            game.Map.PlayHalfSize, side);
+        brain.Initialize(game.Config, game.Buildings, game.Units, reserve, game.Map.Height, ArmyBrain, game.HomeOf(side), side);
         brain.SetEconomy(game.Economy, game.Resources);
         return brain;
     }
 
-    private AICommander CreateCommander()
-    {
-        _commanderHalfSize = game.Map.PlayHalfSize;
-        return new AICommander(side, game.Config, game.Units, game.Captures, game.Fog, ArmyBrain, _commanderHalfSize,
-            game.Director.Execute);
-    }
-
     private AIStaff CreateStaff(BaseAI brain)
     {
-        AIStaff staff = new(side, game.Config, game.Units, game.Buildings, game.Fog, game.HomeOf, game.IsPlaying, game.Director.Execute);
+        AIStaff staff = new(side, game.Config, game.Units, game.Buildings, game.Map.Height, game.Fog, game.HomeOf, game.IsPlaying,
+            game.Director.Execute);
         staff.SetResources(game.Resources);
-        staff.SetHome(game.HomeOf(side), game.Map.PlayHalfSize);
+        staff.SetHome(game.HomeOf(side));
         brain.SetStaff(staff);
         return staff;
     }
