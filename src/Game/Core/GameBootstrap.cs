@@ -125,6 +125,8 @@ public sealed partial class GameBootstrap : Component
     }
 
     public UnitReserve? ReserveOf(Team side) => _reserves[(int)Teams.Clamp(side)];
+
+    /// <summary>Every side has one; it is empty until the side needs to think for itself.</summary>
     public MachineSide MachineOf(Team side) => _machines[(int)Teams.Clamp(side)];
     public ArmyAI? ArmyBrain(Team side) => MachineOf(side).ArmyBrain;
     public BaseAI? BaseBrain(Team side) => MachineOf(side).BaseBrain;
