@@ -77,10 +77,22 @@ public sealed class RoutineRunner
         catch (Exception e)
         {
             routine.IsOver = true;
-            if (routine.OnError != null)
-                routine.OnError(e);
-            else
-                Log.Exception(e);
+            Log.Exception(e, routine.Owner?.ToString());
+            while (routine.Steps.TryPop(out IEnumerator? steps))
+                Finish(routine, () => (steps as IDisposable)?.Dispose()); // runs what stands in its "finally"
+            Finish(routine, () => routine.OnError?.Invoke(e));
+        }
+    }
+
+    private static void Finish(Routine routine, Action last)
+    {
+        try
+        {
+            last();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, routine.Owner?.ToString());
         }
     }
 
