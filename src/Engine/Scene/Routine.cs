@@ -76,23 +76,30 @@ public sealed class RoutineRunner
         }
         catch (Exception e)
         {
-            routine.IsOver = true;
-            Log.Exception(e, routine.Owner?.ToString());
-            while (routine.Steps.TryPop(out IEnumerator? steps))
-                Finish(routine, () => (steps as IDisposable)?.Dispose()); // runs what stands in its "finally"
-            Finish(routine, () => routine.OnError?.Invoke(e));
+            Break(routine, e);
         }
     }
 
-    private static void Finish(Routine routine, Action last)
+    /// <summary>Ends it with all that waited inside it, the innermost first, and only then tells who started it.</summary>
+    private static void Break(Routine routine, Exception e)
+    {
+        string? where = routine.Owner?.ToString();
+        routine.IsOver = true;
+        Log.Exception(e, where);
+        while (routine.Steps.TryPop(out IEnumerator? steps))
+            Guard(where, () => (steps as IDisposable)?.Dispose()); // runs what stands in its "finally"
+        Guard(where, () => routine.OnError?.Invoke(e));
+    }
+
+    private static void Guard(string? where, Action action)
     {
         try
         {
-            last();
+            action();
         }
         catch (Exception e)
         {
-            Log.Exception(e, routine.Owner?.ToString());
+            Log.Exception(e, where);
         }
     }
 

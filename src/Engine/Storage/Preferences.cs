@@ -90,8 +90,10 @@ public static class Preferences
         }
         catch (JsonException e)
         {
+            if (!Storage.Move(FileName, DamagedName))
+                return null;
             Log.Warning($"The settings file is damaged and starts anew; the old one is now \"{DamagedName}\": {e.Message}");
-            return Storage.Move(FileName, DamagedName) ? [] : null;
+            return [];
         }
     }
 

@@ -7,6 +7,7 @@ public static class Storage
     public const string FolderVariable = "DROVNIK_DATA";
 
     private static string _folder = "";
+
     /// <summary>Each trouble is told once.</summary>
     private static readonly HashSet<string> Told = [];
 
@@ -83,27 +84,26 @@ public static class Storage
 
     /// <summary>
     /// Lets other copies of the game that ask for the same name wait until the answer is disposed. Null when one of them
-    /// holds it for half a second, or when it can't be had at all: waiting longer would help nobody.
+    /// doesn't let go for half a second, or when there is no place for it: the caller then does without.
     /// </summary>
     internal static IDisposable? Hold(string name)
     {
-        for (int tries = 0; tries < 50; tries++)
+        for (int tries = 0; ; tries++)
         {
             try
             {
                 Directory.CreateDirectory(_folder);
                 return new FileStream(FullPath(name), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
             }
-            catch (IOException)
+            catch (IOException) when (tries < 50 && Exists(name))
             {
                 Thread.Sleep(10);
             }
-            catch (UnauthorizedAccessException)
+            catch (Exception e) when (IsTrouble(e))
             {
                 return null;
             }
         }
-        return null;
     }
 
     /// <summary>Bytes; 0 when it isn't there.</summary>
@@ -126,7 +126,7 @@ public static class Storage
             result = action();
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException)
+        catch (Exception e) when (IsTrouble(e))
         {
             result = default;
             string trouble = $"\"{name}\" can't be {what}: {e.Message}";
@@ -135,4 +135,8 @@ public static class Storage
             return false;
         }
     }
+
+    /// <summary>What files and names can be to blame for.</summary>
+    private static bool IsTrouble(Exception e) =>
+        e is IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException;
 }
