@@ -16,16 +16,16 @@ public sealed class CommandDeck
 
     public CommandDeck(HudPieces pieces)
     {
-        _heading = pieces.Panel(pieces.Root, "DeckHeader", pieces.PanelSprite, UIFactory.PanelFill, Anchors.BottomRight, -24f, 260f, 616f, 48f).Rect;
-        _title = pieces.Text(_heading, "Title", L("hud.build"), 18, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperLeft, Anchors.TopLeft, 14f, -5f, 588f, 22f);
-        _note = pieces.Text(_heading, "Note", "", 13, FontStyle.Normal, UIFactory.TextSecondary, TextAlign.UpperLeft, Anchors.TopLeft, 15f, -26f, 588f, 18f);
+        _heading = pieces.Panel(pieces.Root, "DeckHeader", pieces.PanelSprite, UIFactory.PanelFill, new(Anchors.BottomRight, -24f, 260f, 616f, 48f)).Rect;
+        _title = pieces.Text(_heading, "Title", L("hud.build"), 18, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperLeft, new(Anchors.TopLeft, 14f, -5f, 588f, 22f));
+        _note = pieces.Text(_heading, "Note", "", 13, FontStyle.Normal, UIFactory.TextSecondary, TextAlign.UpperLeft, new(Anchors.TopLeft, 15f, -26f, 588f, 18f));
         if (UISkin.Rendered)
             Kit.Display(_title);
         for (int i = 0; i < Size; i++)
         {
             int index = i;
-            Vector2 offset = new(-24f - 104f * (Columns - 1 - i % Columns), 22f + 120f * (Rows - 1 - i / Columns));
-            CommandButton card = new(pieces.Root, $"Command{i}", pieces.CardSprite, pieces.BadgeSprite, Anchors.BottomRight, Anchors.BottomRight, offset, new Vector2(96f, 112f));
+            float x = -24f - 104f * (Columns - 1 - i % Columns), y = 22f + 120f * (Rows - 1 - i / Columns);
+            CommandButton card = new(pieces.Root, $"Command{i}", pieces.CardSprite, pieces.BadgeSprite, new(Anchors.BottomRight, x, y, 96f, 112f));
             card.Clicked += () => Clicked?.Invoke(index);
             card.SetVisible(false);
             _cards[i] = card;

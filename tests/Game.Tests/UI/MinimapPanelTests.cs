@@ -18,7 +18,7 @@ public sealed class MinimapPanelTests : IDisposable
         _buildings.Initialize(_field.Context.Config, null, null, _field.Context.Ground!, new ObstacleField(8f), null, null, null, _field.Registry, null, null);
         _camera.Initialize(_field.Context.Config, Half, null);
         _camera.SetYaw(0f);
-        _map = new MinimapPanel(UiCanvas.Create("Test").Rect, Kit.CardSprite, Anchors.BottomLeft, Anchors.BottomLeft, Vector2.Zero, 216f);
+        _map = new MinimapPanel(UiCanvas.Create("Test").Rect, Kit.CardSprite, Anchors.BottomLeft, 0f, 0f, 216f);
     }
 
     public void Dispose() => _host.Dispose();
