@@ -226,6 +226,6 @@ public sealed partial class GameBootstrap
         ? HomeOf(LocalTeam)
         : Vector3.Lerp(FormationManager.CentreOf(Units.Of(LocalTeam)), HomeOf(RemoteTeam), 0.07f);
 
-    private void RefreshSelectionReadout() =>
+    public void RefreshSelectionReadout() =>
         UI.SetSelection(Selection.Selected, Units.AliveCount(LocalTeam), Units.HostileAliveCount(LocalTeam));
 }

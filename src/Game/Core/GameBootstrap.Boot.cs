@@ -26,7 +26,7 @@ public sealed partial class GameBootstrap
         Phase("wiring input", WireInput);
         Phase("enemy ai", EnsureBrains);
         Phase("battle showcase", BuildShowcase);
-        Phase("menus", () => { }); // no screen stands before the match yet
+        Phase("menus", BuildScreens);
         FinishBoot();
     }
 
@@ -50,11 +50,12 @@ public sealed partial class GameBootstrap
     /// <summary>The first battlefield is built for the first match already.</summary>
     private void ChooseSkirmish()
     {
-        _skirmish = SkirmishOptions.FromCommandLine(Config);
-        Config.MapIndex = _wantedMap = _skirmish.Map;
-        Config.MapSize = MapSizeOption.MetresAt(_wantedSize = _skirmish.MapSize);
-        Config.EnemyDifficulty = _skirmish.Level;
-        Match.SetSeatCount(_skirmish.Sides);
+        SkirmishOptions wish = SkirmishOptions.FromCommandLine(Config);
+        Config.MapIndex = Match.MapIndex = wish.Map;
+        Match.MapSizeIndex = wish.MapSize;
+        Config.MapSize = Match.MapSize;
+        Config.EnemyDifficulty = wish.Level;
+        Match.SetSeatCount(wish.Sides);
         RefreshMatchShape();
     }
 
@@ -221,13 +222,12 @@ public sealed partial class GameBootstrap
     {
         if (Config.AutoStartShowcase)
             OpenShowcase();
+    }
 
-        UI.PauseRequested += OnPauseRequested;
-        UI.BindPowers(Powers);
-        UI.StrikeRequested += OnStrikeRequested;
-        Powers.Started += OnBarrageStarted;
-        UI.BuildModeRequested += () => Selection.SelectBuilding(null);
-        UI.SetDifficulty(Config.EnemyDifficulty);
+    private void BuildScreens()
+    {
+        if (Config.ShowLobby)
+            Screens = new ScreenFlow(this);
     }
 
     private void OpenShowcase()

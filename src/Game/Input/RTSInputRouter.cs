@@ -17,6 +17,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     private HeightField? _ground;
     private MatchDirector? _director;
     private ResourceMap? _resources;
+    private PlayerRequests? _requests;
     private Team _localTeam;
     private float _playHalfSize;
 
@@ -44,6 +45,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     public void SetLocalTeam(Team team) => _localTeam = team;
     public void SetPlacement(BuildingPlacement? placement) => _placement = placement;
     public void SetResources(ResourceMap? resources) => _resources = resources;
+    public void SetRequests(PlayerRequests? requests) => _requests = requests;
     public void SetPlayHalfSize(float playHalfSize) => _playHalfSize = playHalfSize;
 
     public void NotePlayerAction() => PlayerActed = true;
