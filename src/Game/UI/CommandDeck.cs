@@ -10,6 +10,7 @@ public sealed class CommandDeck
     private const int Columns = 6, Rows = 2;
 
     private readonly CommandButton[] _cards = new CommandButton[Size];
+    private readonly CardPress[] _presses = new CardPress[Size];
     private readonly UiRect _heading;
     private readonly UiText _title, _note;
     private int _filled;
@@ -37,8 +38,15 @@ public sealed class CommandDeck
 
     public IReadOnlyList<CommandButton> Cards => _cards;
 
+    /// <summary>What the card was last filled with.</summary>
+    public CardPress PressOf(int index) => _presses[index];
+
     /// <summary>To be called before the cards are filled anew; <see cref="End"/> hides those that were not.</summary>
-    public void Begin() => _filled = 0;
+    public void Begin()
+    {
+        _filled = 0;
+        Array.Clear(_presses);
+    }
 
     public void Head(string title, Color colour, string note, Color noteColour)
     {
@@ -50,7 +58,9 @@ public sealed class CommandDeck
 
     /// <param name="progress">Negative for none.</param>
     /// <param name="badge">0 for none.</param>
-    public void Card(int index, Sprite? icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f, int badge = 0)
+    /// <param name="press">Nothing for a card that only tells.</param>
+    public void Card(int index, Sprite? icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f, int badge = 0,
+        CardPress press = default)
     {
         if ((uint)index >= Size)
             return;
@@ -61,6 +71,7 @@ public sealed class CommandDeck
         card.SetActive(active);
         card.SetProgress(progress);
         card.SetBadge(badge);
+        _presses[index] = press;
         _filled = index + 1;
     }
 
