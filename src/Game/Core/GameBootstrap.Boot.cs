@@ -96,7 +96,7 @@ public sealed partial class GameBootstrap
         Map.Generate(Config, _models, _materials, world);
         world.GetInChildren<SkyDomeFollow>()?.SetTarget(_camera.Owner);
         GraphicsTiers.Apply(Tier, Config, Atmosphere.Sun, TerrainMaterial);
-        CameraRig.Initialize(Config, Map.PlayHalfSize, _camera);
+        CameraRig.Initialize(Config, _camera);
         CameraRig.SetGround(Map.Height);
     }
 
@@ -171,7 +171,7 @@ public sealed partial class GameBootstrap
         EnsureReserves();
 
         Placement = CreateChild<BuildingPlacement>("Placement");
-        Placement.Initialize(Config, Buildings, _models, _materials, Map.Height, LocalTeam, Map.PlayHalfSize, Units, Economy);
+        Placement.Initialize(Config, Buildings, _models, _materials, Map.Height, LocalTeam, Units, Economy);
 
         Director = CreateChild<MatchDirector>("Orders");
         Director.Initialize(this);
@@ -190,7 +190,7 @@ public sealed partial class GameBootstrap
     private void BuildFog()
     {
         Fog = CreateChild<FogOfWar>("Fog");
-        Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam, Map.PlayHalfSize);
+        Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam);
         Fog.SetScenery(Map, Resources.Owner);
     }
 

@@ -74,11 +74,9 @@ public sealed partial class GameBootstrap
         Map.Regenerate(Config, Match.MapIndex, Match.MapSize);
         Resources.Generate(Map);
         Captures.ResetForNewRound(Map);
-        CameraRig.SetBounds(Map.PlayHalfSize);
-        Input.SetPlayHalfSize(Map.PlayHalfSize);
-        Placement.SetPlayHalfSize(Map.PlayHalfSize);
+        CameraRig.SetGround(Map.Height);
         RehomeBrains();
-        Fog.Resize(Map.PlayHalfSize);
+        Fog.Resize();
         UI.RebakeMinimap();
         Log.Info($"[Drovnik] Theatre is now {Map.Profile.DisplayName} at {Numbers.Round(Config.MapSize)} m - "
             + $"{Map.TerrainTriangles} tris, {Map.PropCount} props, {Resources.Count} ore fields.");

@@ -6,7 +6,7 @@ public sealed partial class GameBootstrap
     private void WireInput()
     {
         Input = CreateChild<RTSInputRouter>("Input");
-        Input.Initialize(Config, CameraRig, Selection, UI, Markers, Map.Height, Map.PlayHalfSize);
+        Input.Initialize(Config, CameraRig, Selection, UI, Markers, Map.Height);
         Input.SetDirector(Director);
         Input.SetLocalTeam(LocalTeam);
         Input.SetPlacement(Placement);
