@@ -134,13 +134,10 @@ public sealed partial class RTSUIManager
         string note = hint.Length == 0 ? placement.StatusText : placement.IsValid ? hint : placement.StatusText + Dot + hint;
         _deck.Head(L("hud.placing", Names.Building(placement.Kind)), UIFactory.Accent, note, placement.IsValid ? UIFactory.SelectionGreen : UIFactory.HostileRed);
         _deck.Card(0, UIIcons.Confirm, L("hud.card.build"), null, placement.IsValid, placement.IsValid,
-            press: new(static (ui, _) => ui.ConfirmPlacement()));
+            press: new(static (ui, _) => ui.PlacementConfirmRequested?.Invoke()));
         _deck.Card(1, UIIcons.Rotate, L("hud.card.rotate"), null, true, press: new(static (ui, _) => ui.PlacementRotateRequested?.Invoke()));
         _deck.Card(2, UIIcons.Cancel, L("hud.card.cancel"), null, true, press: new(static (ui, _) => ui.PlacementCancelRequested?.Invoke()));
     }
-
-    /// <summary>As the card does it.</summary>
-    public void ConfirmPlacement() => PlacementConfirmRequested?.Invoke();
 
     // ---- buildings
 
