@@ -3,8 +3,9 @@ namespace Drovnik.Tests;
 public sealed class DevCaptureTests : IDisposable
 {
     private readonly string[] _words = CommandLine.Words;
+    private readonly string _folder = Storage.Folder;
 
-    public void Dispose() => CommandLine.Words = _words;
+    public void Dispose() => (CommandLine.Words, Storage.Folder) = (_words, _folder);
 
     [Theory]
     [InlineData("", false, false)]
@@ -24,8 +25,7 @@ public sealed class DevCaptureTests : IDisposable
     [InlineData("taken/picture.png", 1)]
     public void A_minute_of_the_game_passes_at_once_before_its_picture(string file, int exitCode)
     {
-        string folder = Storage.Folder = Path.Combine(Path.GetTempPath(), "drovnik-tests-" + Guid.NewGuid().ToString("N"));
-        Directory.CreateDirectory(folder);
+        string folder = Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
         File.WriteAllText(Path.Combine(folder, "taken"), "no folder");
         string path = Path.Combine(folder, file);
         CommandLine.Words = ["drovnik", "-dvkShot", path, "-dvkShotDelay", "60", "-dvkQuit"];
