@@ -15,7 +15,7 @@ public static partial class Loc
     private static readonly byte[] Mirrored = [2, 1, 0, 5, 4, 3, 8, 7, 6];
 
     /// <summary>Every text on the screen is one, and a closing screen takes hundreds away at once.</summary>
-    private static readonly ListenerList Listeners = new();
+    private static readonly List<Action> Listeners = new(256);
 
     private static TextTable _english = new(), _arabic = new();
     private static bool _loaded;
@@ -61,7 +61,14 @@ public static partial class Loc
         _current = lang;
         Preferences.Set(PrefKey, (int)lang);
         Preferences.Save();
-        Listeners.Raise();
+        TellListeners();
+    }
+
+    /// <summary>Who comes or goes meanwhile counts from the next time on.</summary>
+    private static void TellListeners()
+    {
+        foreach (Action listener in Listeners.ToArray())
+            listener();
     }
 
     public static void Toggle() => Set(Rtl ? Lang.English : Lang.Arabic);
@@ -116,7 +123,7 @@ public static partial class Loc
         _loaded = false;
         Load();
         _current = lang;
-        Listeners.Raise();
+        TellListeners();
     }
 
     private static TextTable Table(Lang lang)
