@@ -30,29 +30,47 @@ public abstract class Host : IDisposable
     /// <summary>What mixes the sound and hands it to a device, or to nobody.</summary>
     public AudioMixer Sound { get; } = new();
 
+    /// <summary>
+    /// Seconds that each frame of <see cref="Run"/> counts, however long it takes; the frames follow each other without a pause,
+    /// and nobody hears them. Null for real time.
+    /// </summary>
+    public virtual float? FixedStep { get; set; }
+
+    /// <summary>Whether frames are drawn. Turned off while nobody looks, the rest of the frame goes on as ever.</summary>
+    public bool IsDrawing { get; set; } = true;
+
     /// <summary>The exit code, once somebody has asked to end.</summary>
     public static int? QuitCode => _quitWith;
 
-    /// <summary>Ends the program at the end of the frame, when log and output are written. The first code asked for counts.</summary>
+    /// <summary>Ends the program at the end of the frame. The first code asked for counts.</summary>
     public static void Quit(int exitCode = 0) => _quitWith ??= exitCode;
 
-    /// <summary>Frames until somebody quits; the exit code.</summary>
+    /// <summary>Frames until somebody quits, or the system asks the program to end; the exit code. The player's settings are saved in any case.</summary>
     public int Run()
     {
-        long last = Stopwatch.GetTimestamp();
-        while (QuitCode == null)
+        using EndSignals signals = new();
+        try
         {
-            long now = Stopwatch.GetTimestamp();
-            Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
-            last = now;
-            WaitForNextFrame(now);
+            long last = Stopwatch.GetTimestamp();
+            while (QuitCode == null)
+            {
+                long now = Stopwatch.GetTimestamp();
+                Frame(FixedStep ?? (float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+                last = now;
+                if (signals.Came)
+                    Quit();
+                if (FixedStep == null)
+                    WaitForNextFrame(now);
+            }
+            return QuitCode.Value;
         }
-        Console.Out.Flush();
-        Console.Error.Flush();
-        return QuitCode.Value;
+        finally
+        {
+            Preferences.Save();
+        }
     }
 
-    /// <summary>One whole frame after so many real seconds.</summary>
+    /// <summary>One whole frame, so many seconds after the last.</summary>
     protected void Frame(float seconds)
     {
         PollEvents();
@@ -62,7 +80,8 @@ public abstract class Host : IDisposable
         Scene.LateUpdate();
         Scene.SweepDestroyed();
         Sound.Update(seconds);
-        Draw();
+        if (IsDrawing)
+            Draw();
         Scene.Routines.Step(endOfFrame: true);
         Input.BeginFrame();
     }
@@ -76,7 +95,7 @@ public abstract class Host : IDisposable
     /// <summary>Holds the frame rate; <paramref name="frameStart"/> is a <see cref="Stopwatch"/> stamp.</summary>
     protected virtual void WaitForNextFrame(long frameStart) { }
 
-    /// <summary>The next finished frame as pixels, row 0 at the bottom; null where nothing is drawn.</summary>
+    /// <summary>The next drawn frame as pixels, row 0 at the bottom; null where nothing is drawn.</summary>
     public virtual void Capture(Action<Color32[]?, int, int> done) => done(null, 0, 0);
 
     /// <summary>What a camera sees at this moment, drawn into its own target at once; row 0 at the bottom, null where nothing is drawn.</summary>

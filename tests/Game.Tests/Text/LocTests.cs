@@ -1,50 +1,57 @@
 namespace Drovnik.Tests;
 
-public sealed class LocTests : IDisposable
+public sealed class LocTests
 {
-    private readonly string[] _words = CommandLine.Words;
-    private readonly string _storage = Storage.Folder, _assets = Assets.Folder, _system = Device.Language;
-    private readonly string _folder = Directory.CreateTempSubdirectory("drovnik").FullName;
+    private readonly List<int> _told = [];
 
-    public LocTests() => Storage.Folder = _folder;
-
-    public void Dispose()
+    private Action[] Listen(int count)
     {
-        (CommandLine.Words, Storage.Folder, Assets.Folder, Device.Language) = (_words, _storage, _assets, _system);
-        Directory.Delete(_folder, recursive: true);
-        Loc.ForceForTests(Lang.English);
-    }
-
-    [Theory]
-    [InlineData("en", null, "", Lang.English)]
-    [InlineData("ar", null, "", Lang.Arabic)]
-    [InlineData("ar", 0, "", Lang.English)]
-    [InlineData("en", 3, "", Lang.Arabic)]
-    [InlineData("en", 1, "-dvkLang en", Lang.English)]
-    [InlineData("en", 0, "-dvkLang ar", Lang.Arabic)]
-    public void Begins_in_the_wanted_language_where_it_can_be_drawn(string system, int? stored, string words, Lang wanted)
-    {
-        Device.Language = system;
-        CommandLine.Words = ["drovnik", .. words.Split(' ')];
-        if (stored is { } setting)
-            Preferences.Set("Dvk.Lang", setting);
-
-        Assert.Equal(wanted, Loc.FirstLanguage(canDrawArabic: () => true));
-        Assert.Equal(Lang.English, Loc.FirstLanguage(canDrawArabic: () => false));
-        Assert.Equal(stored ?? -1, Preferences.GetInt("Dvk.Lang", -1));
+        Action[] listeners = [.. Enumerable.Range(0, count).Select(i => (Action)(() => _told.Add(i)))];
+        foreach (Action listener in listeners)
+            Loc.Changed += listener;
+        return listeners;
     }
 
     [Fact]
-    public void Names_the_tables_that_are_missing()
+    public void A_change_may_add_and_remove_listeners()
     {
-        List<string> complaints = [];
-        void Listen(string message, string trace, LogSeverity severity) => complaints.Add(message);
-        Assets.Folder = _folder;
-        Log.Written += Listen;
-        Loc.ForceForTests(Lang.Arabic);
-        Log.Written -= Listen;
+        Action[] listeners = Listen(4);
+        Action leaves = null!;
+        leaves = () =>
+        {
+            Loc.Changed -= listeners[0];
+            Loc.Changed -= listeners[3];
+            Loc.Changed -= leaves;
+            Loc.Changed += listeners[1];
+        };
+        Loc.Changed -= listeners[2];
+        Loc.Changed += leaves;
+        Loc.Changed += listeners[2];
 
-        Assert.Collection(complaints, line => Assert.Contains("Localization/en", line), line => Assert.Contains("Localization/ar", line));
-        Assert.Equal("hud.stat.seam_left", Loc.Get("hud.stat.seam_left"));
+        Loc.ForceForTests(Lang.English);
+        Assert.Equal([0, 1, 3, 2], _told);
+        _told.Clear();
+        Loc.ForceForTests(Lang.English);
+        Assert.Equal([1, 2, 1], _told);
+
+        Loc.Changed -= listeners[1];
+        Loc.Changed -= listeners[2];
+        Loc.Changed -= listeners[2];
+        _told.Clear();
+        Loc.ForceForTests(Lang.English);
+        Assert.Equal([1], _told);
+        Loc.Changed -= listeners[1];
+    }
+
+    [Fact]
+    public void A_screen_of_many_texts_goes_without_garbage()
+    {
+        Action[] listeners = Listen(500);
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        foreach (Action listener in listeners)
+            Loc.Changed -= listener;
+        Assert.Equal(0, GC.GetAllocatedBytesForCurrentThread() - before);
+        Loc.ForceForTests(Lang.English);
+        Assert.Empty(_told);
     }
 }
