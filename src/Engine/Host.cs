@@ -33,23 +33,31 @@ public abstract class Host : IDisposable
     /// <summary>The exit code, once somebody has asked to end.</summary>
     public static int? QuitCode => _quitWith;
 
-    /// <summary>Ends the program at the end of the frame, when log and output are written. The first code asked for counts.</summary>
+    /// <summary>Ends the program at the end of the frame. The first code asked for counts.</summary>
     public static void Quit(int exitCode = 0) => _quitWith ??= exitCode;
 
-    /// <summary>Frames until somebody quits; the exit code.</summary>
+    /// <summary>Frames until somebody quits, or the system asks the program to end; the exit code. The player's settings are saved in any case.</summary>
     public int Run()
     {
-        long last = Stopwatch.GetTimestamp();
-        while (QuitCode == null)
+        using EndSignals signals = new();
+        try
         {
-            long now = Stopwatch.GetTimestamp();
-            Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
-            last = now;
-            WaitForNextFrame(now);
+            long last = Stopwatch.GetTimestamp();
+            while (QuitCode == null)
+            {
+                long now = Stopwatch.GetTimestamp();
+                Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+                last = now;
+                if (signals.Came)
+                    Quit();
+                WaitForNextFrame(now);
+            }
+            return QuitCode.Value;
         }
-        Console.Out.Flush();
-        Console.Error.Flush();
-        return QuitCode.Value;
+        finally
+        {
+            Preferences.Save();
+        }
     }
 
     /// <summary>One whole frame after so many real seconds.</summary>

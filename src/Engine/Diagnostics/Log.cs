@@ -19,10 +19,17 @@ public static class Log
 
     private static void Write(string message, string stack, LogSeverity severity)
     {
-        if (severity == LogSeverity.Ordinary)
-            Console.Out.WriteLine(message);
-        else
-            Console.Error.WriteLine(severity is LogSeverity.Warning ? message : message + Environment.NewLine + stack);
+        try
+        {
+            if (severity == LogSeverity.Ordinary)
+                Console.Out.WriteLine(message);
+            else
+                Console.Error.WriteLine(severity is LogSeverity.Warning ? message : message + Environment.NewLine + stack);
+        }
+        catch (IOException)
+        {
+            // The terminal is gone, or the disk full that the output goes to: the game plays on.
+        }
         Written?.Invoke(message, stack, severity);
     }
 }

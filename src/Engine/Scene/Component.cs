@@ -48,7 +48,8 @@ public abstract class Component
 
     /// <summary>
     /// Runs a routine step by step, from the next frame's routine phase on, until it ends or this component does.
-    /// It yields null (one frame), a <see cref="Wait"/>, or another routine to wait for.
+    /// It yields null (one frame), a <see cref="Wait"/>, or another routine to wait for. One that breaks is logged and
+    /// over, with all that waited inside it, before <paramref name="onError"/> hears of it.
     /// </summary>
     public Routine Run(IEnumerator steps, Action<Exception>? onError = null) => Owner.Scene.Routines.Start(this, steps, onError);
 

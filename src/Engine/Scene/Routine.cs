@@ -76,11 +76,30 @@ public sealed class RoutineRunner
         }
         catch (Exception e)
         {
-            routine.IsOver = true;
-            if (routine.OnError != null)
-                routine.OnError(e);
-            else
-                Log.Exception(e);
+            Break(routine, e);
+        }
+    }
+
+    /// <summary>Ends it with all that waited inside it, the innermost first, and only then tells who started it.</summary>
+    private static void Break(Routine routine, Exception e)
+    {
+        string? where = routine.Owner?.ToString();
+        routine.IsOver = true;
+        Log.Exception(e, where);
+        while (routine.Steps.TryPop(out IEnumerator? steps))
+            Guard(where, () => (steps as IDisposable)?.Dispose()); // runs what stands in its "finally"
+        Guard(where, () => routine.OnError?.Invoke(e));
+    }
+
+    private static void Guard(string? where, Action action)
+    {
+        try
+        {
+            action();
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, where);
         }
     }
 

@@ -3,13 +3,18 @@ using System.Text.Json;
 
 namespace Drovnik.Engine;
 
-/// <summary>The player's settings: small values by name, kept in one file. A value that is no number where one is needed counts as missing.</summary>
+/// <summary>
+/// The player's settings: small values by name, kept in one file. A value that is no number where one is needed counts as missing.
+/// Copies of the game that run side by side share the file: each saves only what it has changed itself.
+/// </summary>
 public static class Preferences
 {
-    private const string FileName = "preferences.json";
+    private const string FileName = "preferences.json", DamagedName = "preferences.damaged.json", LockName = "preferences.lock";
     private static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
     private static SortedDictionary<string, string>? _values;
-    private static bool _changed;
+
+    /// <summary>What has changed since the last save; null where it was removed.</summary>
+    private static readonly Dictionary<string, string?> Changes = [];
 
     public static bool Has(string key) => Values.ContainsKey(key);
 
@@ -26,20 +31,40 @@ public static class Preferences
     {
         if (Values.TryGetValue(key, out string? old) && old == value)
             return;
-        Values[key] = value;
-        _changed = true;
+        Values[key] = Changes[key] = value;
     }
 
-    public static void Remove(string key) => _changed |= Values.Remove(key);
+    public static void Remove(string key)
+    {
+        Values.Remove(key);
+        Changes[key] = null;
+    }
 
+    /// <summary>The host does it when the game ends; whoever can't wait for that calls it at once.</summary>
     public static void Save()
     {
-        if (_changed && Storage.Write(FileName, JsonSerializer.Serialize(Values, Format)))
-            _changed = false;
+        if (Changes.Count == 0)
+            return;
+        using IDisposable? others = Storage.Hold(LockName);
+        if (Read() is not { } values)
+            return;
+        foreach ((string key, string? value) in Changes)
+        {
+            if (value == null)
+                values.Remove(key);
+            else
+                values[key] = value;
+        }
+        if (Storage.Write(FileName, JsonSerializer.Serialize(values, Format)))
+            Changes.Clear();
     }
 
     /// <summary>Reads the file anew at the next question.</summary>
-    internal static void Forget() => (_values, _changed) = (null, false);
+    internal static void Forget()
+    {
+        _values = null;
+        Changes.Clear();
+    }
 
     private static T GetNumber<T>(string key, T missing) where T : INumberBase<T>
     {
@@ -52,20 +77,24 @@ public static class Preferences
         return missing;
     }
 
-    private static SortedDictionary<string, string> Values => _values ??= Load();
+    private static SortedDictionary<string, string> Values => _values ??= Read() ?? [];
 
-    private static SortedDictionary<string, string> Load()
+    /// <summary>What the file holds now. Null when it is there but can't be read: then nobody may write over it.</summary>
+    private static SortedDictionary<string, string>? Read()
     {
+        if (Storage.ReadText(FileName) is not { } text)
+            return Storage.Exists(FileName) ? null : [];
         try
         {
-            if (Storage.ReadText(FileName) is { } text)
-                return Texts(JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(text) ?? []);
+            return Texts(JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(text) ?? []);
         }
         catch (JsonException e)
         {
-            Log.Warning($"The settings file is damaged and starts anew: {e.Message}");
+            if (!Storage.Move(FileName, DamagedName))
+                return null;
+            Log.Warning($"The settings file is damaged and starts anew; the old one is now \"{DamagedName}\": {e.Message}");
+            return [];
         }
-        return [];
     }
 
     /// <summary>Whoever edits the file may write a number without quotes.</summary>

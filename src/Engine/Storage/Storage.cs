@@ -7,7 +7,9 @@ public static class Storage
     public const string FolderVariable = "DROVNIK_DATA";
 
     private static string _folder = "";
-    private static bool _warned;
+
+    /// <summary>Each trouble is told once.</summary>
+    private static readonly HashSet<string> Told = [];
 
     public static string Folder
     {
@@ -15,7 +17,7 @@ public static class Storage
         set
         {
             _folder = value;
-            _warned = false;
+            Told.Clear();
             Preferences.Forget();
         }
     }
@@ -50,12 +52,21 @@ public static class Storage
     {
         string path = FullPath(name), beside = path + ".new";
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using (FileStream file = File.Create(beside))
+        FileStream file = File.Create(beside);
+        try
         {
-            file.Write(bytes);
-            file.Flush(flushToDisk: true);
+            using (file)
+            {
+                file.Write(bytes);
+                file.Flush(flushToDisk: true);
+            }
+            File.Move(beside, path, overwrite: true);
         }
-        File.Move(beside, path, overwrite: true);
+        catch
+        {
+            File.Delete(beside); // half a file would only take the last space of a full disk
+            throw;
+        }
         return true;
     }, out _);
 
@@ -70,6 +81,30 @@ public static class Storage
         File.Move(FullPath(name), FullPath(to), overwrite: true);
         return true;
     }, out _);
+
+    /// <summary>
+    /// Lets other copies of the game that ask for the same name wait until the answer is disposed. Null when one of them
+    /// doesn't let go for half a second, or when there is no place for it: the caller then does without.
+    /// </summary>
+    internal static IDisposable? Hold(string name)
+    {
+        for (int tries = 0; ; tries++)
+        {
+            try
+            {
+                Directory.CreateDirectory(_folder);
+                return new FileStream(FullPath(name), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None);
+            }
+            catch (IOException) when (tries < 50 && Exists(name))
+            {
+                Thread.Sleep(10);
+            }
+            catch (Exception e) when (IsTrouble(e))
+            {
+                return null;
+            }
+        }
+    }
 
     /// <summary>Bytes; 0 when it isn't there.</summary>
     public static long Length(string name) => Exists(name) ? new FileInfo(FullPath(name)).Length : 0;
@@ -91,13 +126,17 @@ public static class Storage
             result = action();
             return true;
         }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException)
+        catch (Exception e) when (IsTrouble(e))
         {
             result = default;
-            if (!_warned)
-                Log.Warning($"\"{name}\" can't be {what}: {e.Message}");
-            _warned |= what == "written";
+            string trouble = $"\"{name}\" can't be {what}: {e.Message}";
+            if (Told.Add(trouble))
+                Log.Warning(trouble);
             return false;
         }
     }
+
+    /// <summary>What files and names can be to blame for.</summary>
+    private static bool IsTrouble(Exception e) =>
+        e is IOException or UnauthorizedAccessException or NotSupportedException or ArgumentException;
 }

@@ -17,14 +17,15 @@ public sealed class AICommander
     private readonly Team _team;
     private readonly GameConfig _config;
     private readonly UnitRegistry _units;
+    private readonly HeightField _ground;
     private readonly CaptureMap? _captures;
     private readonly FogOfWar? _fog;
     private readonly ArmyAI? _army;
     private readonly Action<MatchCommand>? _execute;
-    private readonly InfluenceMap _influence;
     private readonly PlanAgent _agent;
     private readonly List<UnitController> _detachment = new(8);
     private readonly List<UnitController> _idle = new(64);
+    private InfluenceMap _influence = null!;
 
     /// <summary>The detachment is on its way, for so long.</summary>
     private bool _sent;
@@ -32,17 +33,17 @@ public sealed class AICommander
     private float _beat;
     private string? _abandonWhy;
 
-    public AICommander(Team team, GameConfig config, UnitRegistry units, CaptureMap? captures, FogOfWar? fog, ArmyAI? army,
-        float playHalfSize, Action<MatchCommand>? execute)
+    public AICommander(Team team, GameConfig config, UnitRegistry units, HeightField ground, CaptureMap? captures, FogOfWar? fog,
+        ArmyAI? army, Action<MatchCommand>? execute)
     {
         _team = team;
         _config = config;
         _units = units;
+        _ground = ground;
         _captures = captures;
         _fog = fog;
         _army = army;
         _execute = execute;
-        _influence = new InfluenceMap(playHalfSize, 16f);
         _agent = new PlanAgent((HoldsTarget, true),
         [
             new PlanAction("FormDetachment", 1f, [(Spare, true)], [(Detached, true)], FormDetachment),
@@ -68,6 +69,7 @@ public sealed class AICommander
     public void ResetForNewRound()
     {
         Abandon("idle");
+        _influence = new InfluenceMap(_ground.PlayHalfSize, 16f);
         _beat = _marchTime = 0f;
         _abandonWhy = null;
         DetachmentsSent = PlansMade = 0;

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>Keeps a few fast scouts of a machine side moving between the places that were not looked at for longest.</summary>
-public sealed class AIScouting(Team team)
+public sealed class AIScouting(Team team, HeightField ground)
 {
     /// <summary>Metres from which a place counts as looked at.</summary>
     private const float Arrive = 24f;
@@ -24,19 +24,12 @@ public sealed class AIScouting(Team team)
 
     /// <summary>When a lost scout may be replaced, on the memory's clock.</summary>
     private float _nextScout;
-    private float _playHalf = 250f;
     private bool _built;
 
     /// <summary>Places reached.</summary>
     public int Visits { get; private set; }
     public IReadOnlyList<UnitController> Scouts => _scouts;
     public int Living => AIOrders.CountLive(_scouts);
-
-    public void SetPlayHalfSize(float half)
-    {
-        _playHalf = half;
-        _built = false;
-    }
 
     public void Reset()
     {
@@ -96,7 +89,7 @@ public sealed class AIScouting(Team team)
                 _waypoints.Add(homeOf(side) with { Y = 0f });
 
         _waypoints.Add(Vector3.Zero);
-        float corner = 0.7f * _playHalf;
+        float corner = 0.7f * ground.PlayHalfSize;
         _waypoints.AddRange([new(corner, 0f, corner), new(-corner, 0f, corner), new(corner, 0f, -corner), new(-corner, 0f, -corner)]);
         for (int i = 0; i < (resources?.Count ?? 0); i++)
             _waypoints.Add(resources!.Fields[i].Center with { Y = 0f });

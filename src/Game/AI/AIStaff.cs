@@ -15,7 +15,7 @@ public sealed class AIStaff
     private ResourceMap? _resources;
     private Vector3 _home;
 
-    public AIStaff(Team team, GameConfig config, UnitRegistry units, BuildingRegistry buildings, FogOfWar? fog,
+    public AIStaff(Team team, GameConfig config, UnitRegistry units, BuildingRegistry buildings, HeightField ground, FogOfWar? fog,
         Func<Team, Vector3>? homeOf, Func<Team, bool>? inMatch, Action<MatchCommand>? execute)
     {
         Team = team;
@@ -28,7 +28,7 @@ public sealed class AIStaff
         Profile = AIProfile.For(_config.EnemyDifficulty);
         Intel = new AIIntel(team, units, buildings, fog);
         Composition = new AIComposition(team, units, buildings, Intel);
-        Scouting = new AIScouting(team);
+        Scouting = new AIScouting(team, ground);
         Raids = new AIRaids(team);
         Air = new AIAirSupport(team);
         Defence = new AIDefence(team);
@@ -65,12 +65,7 @@ public sealed class AIStaff
     public void SetDifficulty(AIDifficulty level) => Profile = AIProfile.For(level);
     public void SetVision(FogOfWar? fog) => Intel.SetVision(fog);
     public void SetResources(ResourceMap? resources) => _resources = resources;
-
-    public void SetHome(Vector3 home, float playHalfSize)
-    {
-        _home = home;
-        Scouting.SetPlayHalfSize(playHalfSize);
-    }
+    public void SetHome(Vector3 home) => _home = home;
 
     public void ResetForNewRound()
     {

@@ -303,12 +303,9 @@ public sealed partial class ArmyAI
     /// <summary>Dry ground near a wish, inside the play area.</summary>
     private Vector3 Walkable(Vector3 wish)
     {
-        float limit = MathF.Max(0f, _playHalfSize - 6f);
+        float limit = MathF.Max(0f, _ground.PlayHalfSize - 6f);
         wish.X = Math.Clamp(wish.X, -limit, limit);
         wish.Z = Math.Clamp(wish.Z, -limit, limit);
-        if (_ground == null)
-            return wish;
-
         foreach (Vector3 point in new Rings(wish, rings: 6, spokes: 8, spacing: 5f, twist: 0.4f))
             if (_ground.IsWalkable(point.X, point.Z, 0.9f))
                 return _ground.OnGround(point);

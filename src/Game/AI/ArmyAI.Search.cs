@@ -39,10 +39,10 @@ public sealed partial class ArmyAI
     /// <summary>Each party gets the next place of a grid, in an order that spreads them out.</summary>
     private void SendParty()
     {
-        int side = Math.Max(2, (int)(2f * _playHalfSize / SearchStep)) | 1;
+        int side = Math.Max(2, (int)(2f * _ground.PlayHalfSize / SearchStep)) | 1;
         int place = (int)((long)_partiesSent++ * (side + 2) % (side * side));
         Vector3 at = new(place % side + 0.5f - side / 2f, 0f, place / side + 0.5f - side / 2f);
-        MoveTogether(_warBuffer, Walkable(at * (2f * _playHalfSize / side)));
+        MoveTogether(_warBuffer, Walkable(at * (2f * _ground.PlayHalfSize / side)));
         _warBuffer.Clear();
     }
 }

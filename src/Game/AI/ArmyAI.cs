@@ -18,11 +18,10 @@ public sealed partial class ArmyAI : Component
     private GameConfig? _config;
     private UnitRegistry _registry = null!;
     private BuildingRegistry? _buildings;
-    private HeightField? _ground;
+    private HeightField _ground = null!;
     private FogOfWar? _fog;
     private ArmyTargeting _targeting = null!;
     private Func<Vector3, bool>? _slotTest;
-    private float _playHalfSize;
 
     /// <summary>The commanded units, the dead included; only the first <see cref="_brainCount"/> are in use.</summary>
     private Brain[] _brains = [];
@@ -78,13 +77,12 @@ public sealed partial class ArmyAI : Component
     /// <summary>The building that the whole army attacks while no armed enemy is left.</summary>
     public BuildingController? Objective { get; set; }
 
-    public void Initialize(GameConfig config, UnitRegistry registry, Team team, HeightField? ground, float playHalfSize)
+    public void Initialize(GameConfig config, UnitRegistry registry, Team team, HeightField ground)
     {
         _config = config;
         _registry = registry;
         CommandedTeam = team;
         _ground = ground;
-        _playHalfSize = playHalfSize;
         Profile = AIProfile.For(config.EnemyDifficulty);
         _targeting = new ArmyTargeting(registry, team, Profile);
         TakeRoster();
@@ -100,8 +98,6 @@ public sealed partial class ArmyAI : Component
 
     /// <summary>Takes the test for places where no unit may stand.</summary>
     public void SetSlotTest(Func<Vector3, bool>? blocked) => _slotTest = blocked;
-
-    public void SetPlayHalfSize(float playHalfSize) => _playHalfSize = playHalfSize;
 
     public void SetDifficulty(AIDifficulty level)
     {
@@ -359,6 +355,6 @@ public sealed partial class ArmyAI : Component
     private void MoveTogether(List<UnitController> units, Vector3 to)
     {
         if (units.Count > 0)
-            FormationManager.IssueMoveOrder(units, to, _config!, _ground!, _playHalfSize, _slotBuffer, _slotTest);
+            FormationManager.IssueMoveOrder(units, to, _config!, _ground, _slotBuffer, _slotTest);
     }
 }

@@ -103,7 +103,7 @@ public sealed partial class BaseAI
     {
         at.Y = _ground.Height(at);
         return !IsMusterGround(at, profile.BoundingRadius + MusterRoom)
-            && BuildingPlacement.Evaluate(profile, at, yaw, _buildings, _ground, _config, _playHalfSize,
+            && BuildingPlacement.Evaluate(profile, at, yaw, _buildings, _ground, _config,
                 _config.AIBuildingLane) == PlacementStatus.Ok;
     }
 

@@ -31,7 +31,6 @@ public sealed partial class BaseAI : Component
     private Economy? _economy;
     private ResourceMap? _resources;
     private Vector3 _home;
-    private float _playHalfSize;
 
     /// <summary>Seconds since the latest beat, and until the first.</summary>
     private float _beat;
@@ -70,7 +69,7 @@ public sealed partial class BaseAI : Component
     public int Spent { get; private set; }
 
     public void Initialize(GameConfig config, BuildingRegistry buildings, UnitRegistry units, UnitReserve? reserve,
-        HeightField ground, ArmyAI? army, Vector3 home, float playHalfSize, Team team)
+        HeightField ground, ArmyAI? army, Vector3 home, Team team)
     {
         _config = config;
         _buildings = buildings;
@@ -79,7 +78,7 @@ public sealed partial class BaseAI : Component
         _ground = ground;
         _army = army;
         CommandedTeam = team;
-        SetHome(home, playHalfSize);
+        SetHome(home);
         SetDifficulty(config.EnemyDifficulty);
         ResetForNewRound();
     }
@@ -92,11 +91,7 @@ public sealed partial class BaseAI : Component
 
     public void SetStaff(AIStaff? staff) => _staff = staff;
 
-    public void SetHome(Vector3 home, float playHalfSize)
-    {
-        _home = home;
-        _playHalfSize = playHalfSize;
-    }
+    public void SetHome(Vector3 home) => _home = home;
 
     /// <summary>The base goes on from where it is.</summary>
     public void SetDifficulty(AIDifficulty level) => _profile = AIProfile.For(level);

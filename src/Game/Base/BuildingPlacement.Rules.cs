@@ -9,7 +9,7 @@ public sealed partial class BuildingPlacement
     /// Units, props and ore don't matter. A negative spacing asks for the game's own.
     /// </summary>
     public static PlacementStatus Evaluate(BuildingProfile profile, Vector3 centre, float yaw, BuildingRegistry registry,
-        HeightField ground, GameConfig config, float playHalfSize, float spacing)
+        HeightField ground, GameConfig config, float spacing)
     {
         Vector2 half = profile.HalfFootprint, axis = BuildingRegistry.Axis(yaw);
         ReadOnlySpan<Vector2> points = [-half, new(half.X, -half.Y), half, new(-half.X, half.Y), Vector2.Zero];
@@ -19,7 +19,7 @@ public sealed partial class BuildingPlacement
             Vector2 offset = new(axis.X * point.X - axis.Y * point.Y, axis.Y * point.X + axis.X * point.Y);
             float x = centre.X + offset.X, z = centre.Z + offset.Y;
             // Written so that a point that is no number counts as outside.
-            bool inside = MathF.Abs(x) <= playHalfSize && MathF.Abs(z) <= playHalfSize;
+            bool inside = MathF.Abs(x) <= ground.PlayHalfSize && MathF.Abs(z) <= ground.PlayHalfSize;
             if (!inside || !ground.IsWalkable(x, z, 0.3f))
                 return PlacementStatus.Water;
             float height = ground.Height(centre.X + offset.X * 0.85f, centre.Z + offset.Y * 0.85f);
@@ -53,10 +53,10 @@ public sealed partial class BuildingPlacement
     /// <summary>Checks, pays and places a site, and sends the builder. A refusal costs nothing and leaves nothing behind.</summary>
     public static BuildingController? Commit(BuildingKind kind, Team side, UnitController? builder,
         BuildingRegistry registry, Economy economy, GameConfig config, HeightField ground, Vector3 at, float yaw,
-        float playHalfSize, out PlacementStatus status)
+        out PlacementStatus status)
     {
         BuildingProfile profile = BuildingProfile.For(kind);
-        status = Evaluate(profile, at, yaw, registry, ground, config, playHalfSize, -1f);
+        status = Evaluate(profile, at, yaw, registry, ground, config, -1f);
         if (status != PlacementStatus.Ok)
             return null;
         if (!TechTree.CanBuild(registry, side, kind))

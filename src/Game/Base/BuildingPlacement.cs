@@ -14,7 +14,6 @@ public sealed partial class BuildingPlacement : Component
     private Economy _economy = null!;
     private HeightField _ground = null!;
     private Team _team;
-    private float _playHalfSize;
 
     /// <summary>A quarter turn's multiple, with which new placements begin.</summary>
     private float _defaultYaw;
@@ -65,13 +64,12 @@ public sealed partial class BuildingPlacement : Component
     }
 
     public void Initialize(GameConfig config, BuildingRegistry registry, ModelLibrary? models, MaterialLibrary? materials,
-        HeightField ground, Team side, float playHalfSize, UnitRegistry units, Economy economy)
+        HeightField ground, Team side, UnitRegistry units, Economy economy)
     {
         _config = config;
         _registry = registry;
         _ground = ground;
         _team = side;
-        _playHalfSize = playHalfSize;
         _units = units;
         _economy = economy;
         BuildGhost(models, materials);
@@ -95,7 +93,7 @@ public sealed partial class BuildingPlacement : Component
     {
         if (!IsActive)
             return;
-        float x = Math.Clamp(point.X, -_playHalfSize, _playHalfSize), z = Math.Clamp(point.Z, -_playHalfSize, _playHalfSize);
+        float half = _ground.PlayHalfSize, x = Math.Clamp(point.X, -half, half), z = Math.Clamp(point.Z, -half, half);
         Position = new Vector3(x, _ground.Height(x, z), z);
         Status = Evaluate(Position);
         Yield = Profile.ExtractsOre ? OreExtractor.Estimate(Profile, Position, _registry, null) : default;
@@ -131,8 +129,6 @@ public sealed partial class BuildingPlacement : Component
     }
 
     public void SetDefaultYaw(float yaw) => _defaultYaw = Numbers.Repeat(Numbers.Round(yaw / 90f) * 90f, 360f);
-
-    public void SetPlayHalfSize(float playHalfSize) => _playHalfSize = playHalfSize;
 
     public void Cancel()
     {
@@ -172,7 +168,7 @@ public sealed partial class BuildingPlacement : Component
     }
 
     private PlacementStatus EvaluateGround(Vector3 centre, float spacing) =>
-        Evaluate(Profile, centre, Yaw, _registry, _ground, _config, _playHalfSize, spacing);
+        Evaluate(Profile, centre, Yaw, _registry, _ground, _config, spacing);
 
     private bool FindRoom(Vector3 start, bool onOre, out Vector3 point)
     {

@@ -14,7 +14,6 @@ public sealed partial class RTSCameraController : Component
 
     private GameConfig? _config;
     private HeightField? _ground;
-    private float _playHalfSize;
 
     private Vector3 _focus, _focusTarget, _focusVelocity;
     private float _zoom, _zoomTarget, _zoomVelocity;
@@ -37,20 +36,19 @@ public sealed partial class RTSCameraController : Component
     /// <summary>The heading to which <see cref="ResetYaw"/> returns.</summary>
     public float HomeYaw => _homeYaw;
 
-    public void Initialize(GameConfig config, float playHalfSize, Camera? camera)
+    public void Initialize(GameConfig config, Camera? camera)
     {
-        (_config, _playHalfSize, Camera) = (config, playHalfSize, camera);
+        (_config, Camera) = (config, camera);
         _yaw = _yawTarget = _homeYaw = config.CameraYaw;
         _zoom = _zoomTarget = Numbers.Clamp01(config.StartZoom);
         _focus = _focusTarget = ClampFocus(Vector3.Zero);
         ApplyTransform();
     }
 
-    public void SetGround(HeightField? ground) => _ground = ground;
-
-    public void SetBounds(float playHalfSize)
+    /// <summary>Takes the ground whose playable square the focus never leaves; again when its size has changed.</summary>
+    public void SetGround(HeightField ground)
     {
-        _playHalfSize = MathF.Max(playHalfSize, 8f);
+        _ground = ground;
         _focusTarget = ClampFocus(_focusTarget);
         _focus = ClampFocus(_focus);
     }
@@ -78,8 +76,11 @@ public sealed partial class RTSCameraController : Component
 
     // ---- focus
 
-    public Vector3 ClampFocus(Vector3 point) => new(
-        Math.Clamp(point.X, -_playHalfSize, _playHalfSize), _config?.FocusPlaneHeight ?? 0f, Math.Clamp(point.Z, -_playHalfSize, _playHalfSize));
+    public Vector3 ClampFocus(Vector3 point)
+    {
+        float half = MathF.Max(_ground?.PlayHalfSize ?? 0f, 8f);
+        return new(Math.Clamp(point.X, -half, half), _config?.FocusPlaneHeight ?? 0f, Math.Clamp(point.Z, -half, half));
+    }
 
     public void EaseTo(Vector3 point) => (_focusTarget, _panDrift, _zoomSight) = (ClampFocus(point), Vector3.Zero, Vector3.Zero);
 

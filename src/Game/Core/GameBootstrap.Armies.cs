@@ -3,8 +3,6 @@ namespace Drovnik;
 /// <summary>What each side has when a round starts, who commands it, and how new units come into play.</summary>
 public sealed partial class GameBootstrap
 {
-    private float _commandersHalfSize;
-
     /// <summary>Gives a reserve to every side that may produce units.</summary>
     private void EnsureReserves()
     {
@@ -107,12 +105,12 @@ public sealed partial class GameBootstrap
 
         if (!army.RunsCampaign)
             army.SetWar(HomeOf, IsPlaying);
-        _commanders[i] ??= CreateCommander(side, army);
+        _commanders[i] ??= new AICommander(side, Config, Units, Map.Height, Captures, Fog, army, Director.Execute);
         if (_staffs[i] is null)
         {
-            AIStaff staff = new(side, Config, Units, Buildings, Fog, HomeOf, IsPlaying, Director.Execute);
+            AIStaff staff = new(side, Config, Units, Buildings, Map.Height, Fog, HomeOf, IsPlaying, Director.Execute);
             staff.SetResources(Resources);
-            staff.SetHome(HomeOf(side), Map.PlayHalfSize);
+            staff.SetHome(HomeOf(side));
             brain.SetStaff(staff);
             _staffs[i] = staff;
         }
@@ -123,7 +121,7 @@ public sealed partial class GameBootstrap
     private ArmyAI CreateArmyBrain(Team side)
     {
         ArmyAI army = CreateChild<ArmyAI>("ArmyAI " + Teams.DisplayName(side));
-        army.Initialize(Config, Units, side, Map.Height, Map.PlayHalfSize);
+        army.Initialize(Config, Units, side, Map.Height);
         army.SetVision(Fog);
         army.SetBuildings(Buildings);
         army.SetSlotTest(SlotBlocked);
@@ -133,30 +131,19 @@ public sealed partial class GameBootstrap
     private BaseAI CreateBaseBrain(Team side, UnitReserve reserve)
     {
         BaseAI brain = CreateChild<BaseAI>("BaseAI " + Teams.DisplayName(side));
-        brain.Initialize(Config, Buildings, Units, reserve, Map.Height, _armies[(int)side], HomeOf(side),
-            Map.PlayHalfSize, side);
+        brain.Initialize(Config, Buildings, Units, reserve, Map.Height, _armies[(int)side], HomeOf(side), side);
         brain.SetEconomy(Economy, Resources);
         return brain;
-    }
-
-    private AICommander CreateCommander(Team side, ArmyAI army)
-    {
-        _commandersHalfSize = Map.PlayHalfSize;
-        return new AICommander(side, Config, Units, Captures, Fog, army, Map.PlayHalfSize, Director.Execute);
     }
 
     /// <summary>Tells the brains that exist where their side starts now: seats and maps change between rounds.</summary>
     private void RehomeBrains()
     {
-        bool resized = _commandersHalfSize != Map.PlayHalfSize;
         foreach (Team side in Teams.All)
         {
             int i = (int)side;
-            _armies[i]?.SetPlayHalfSize(Map.PlayHalfSize);
-            _bases[i]?.SetHome(HomeOf(side), Map.PlayHalfSize);
-            _staffs[i]?.SetHome(HomeOf(side), Map.PlayHalfSize);
-            if (resized && _commanders[i] is not null)
-                _commanders[i] = CreateCommander(side, _armies[i]!);
+            _bases[i]?.SetHome(HomeOf(side));
+            _staffs[i]?.SetHome(HomeOf(side));
         }
     }
 
@@ -226,6 +213,6 @@ public sealed partial class GameBootstrap
         ? HomeOf(LocalTeam)
         : Vector3.Lerp(FormationManager.CentreOf(Units.Of(LocalTeam)), HomeOf(RemoteTeam), 0.07f);
 
-    private void RefreshSelectionReadout() =>
+    public void RefreshSelectionReadout() =>
         UI.SetSelection(Selection.Selected, Units.AliveCount(LocalTeam), Units.HostileAliveCount(LocalTeam));
 }

@@ -26,7 +26,7 @@ public sealed partial class GameBootstrap
         Phase("wiring input", WireInput);
         Phase("enemy ai", EnsureBrains);
         Phase("battle showcase", BuildShowcase);
-        Phase("menus", () => { }); // no screen stands before the match yet
+        Phase("menus", BuildScreens);
         FinishBoot();
     }
 
@@ -50,11 +50,12 @@ public sealed partial class GameBootstrap
     /// <summary>The first battlefield is built for the first match already.</summary>
     private void ChooseSkirmish()
     {
-        _skirmish = SkirmishOptions.FromCommandLine(Config);
-        Config.MapIndex = _wantedMap = _skirmish.Map;
-        Config.MapSize = MapSizeOption.MetresAt(_wantedSize = _skirmish.MapSize);
-        Config.EnemyDifficulty = _skirmish.Level;
-        Match.SetSeatCount(_skirmish.Sides);
+        SkirmishOptions wish = SkirmishOptions.FromCommandLine(Config);
+        Config.MapIndex = Match.MapIndex = wish.Map;
+        Match.MapSizeIndex = wish.MapSize;
+        Config.MapSize = Match.MapSize;
+        Config.EnemyDifficulty = wish.Level;
+        Match.SetSeatCount(wish.Sides);
         RefreshMatchShape();
     }
 
@@ -95,7 +96,7 @@ public sealed partial class GameBootstrap
         Map.Generate(Config, _models, _materials, world);
         world.GetInChildren<SkyDomeFollow>()?.SetTarget(_camera.Owner);
         GraphicsTiers.Apply(Tier, Config, Atmosphere.Sun, TerrainMaterial);
-        CameraRig.Initialize(Config, Map.PlayHalfSize, _camera);
+        CameraRig.Initialize(Config, _camera);
         CameraRig.SetGround(Map.Height);
     }
 
@@ -170,7 +171,7 @@ public sealed partial class GameBootstrap
         EnsureReserves();
 
         Placement = CreateChild<BuildingPlacement>("Placement");
-        Placement.Initialize(Config, Buildings, _models, _materials, Map.Height, LocalTeam, Map.PlayHalfSize, Units, Economy);
+        Placement.Initialize(Config, Buildings, _models, _materials, Map.Height, LocalTeam, Units, Economy);
 
         Director = CreateChild<MatchDirector>("Orders");
         Director.Initialize(this);
@@ -189,7 +190,7 @@ public sealed partial class GameBootstrap
     private void BuildFog()
     {
         Fog = CreateChild<FogOfWar>("Fog");
-        Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam, Map.PlayHalfSize);
+        Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam);
         Fog.SetScenery(Map, Resources.Owner);
     }
 
@@ -221,13 +222,12 @@ public sealed partial class GameBootstrap
     {
         if (Config.AutoStartShowcase)
             OpenShowcase();
+    }
 
-        UI.PauseRequested += OnPauseRequested;
-        UI.BindPowers(Powers);
-        UI.StrikeRequested += OnStrikeRequested;
-        Powers.Started += OnBarrageStarted;
-        UI.BuildModeRequested += () => Selection.SelectBuilding(null);
-        UI.SetDifficulty(Config.EnemyDifficulty);
+    private void BuildScreens()
+    {
+        if (Config.ShowLobby)
+            Screens = new ScreenFlow(this);
     }
 
     private void OpenShowcase()

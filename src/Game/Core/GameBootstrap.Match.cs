@@ -20,8 +20,6 @@ public sealed partial class GameBootstrap
         {
             Match.CopyFrom(room.Snapshot(), room.MapIndex, room.MapSizeIndex, room.Difficulty, room.StartingCredits);
             Match.Normalise();
-            _wantedMap = Match.MapIndex;
-            _wantedSize = Match.MapSizeIndex;
             Config.StartingCredits = Math.Max(0, Match.StartingCredits);
             SetDifficulty(Match.Difficulty);
         }
@@ -68,21 +66,17 @@ public sealed partial class GameBootstrap
     /// <summary>Builds the battlefield anew when the chosen map, its size or the number of seats is another one.</summary>
     public void ApplyChosenMap()
     {
-        float size = MapSizeOption.MetresAt(_wantedSize);
-        int starts = Match.Capacity;
-        if (_wantedMap == Config.MapIndex && IsSame(size, Config.MapSize) && starts == Map.StartCount)
+        if (Map.Profile == Match.Map && Map.Height.Size == Match.MapSize && Map.StartCount == Match.Capacity)
             return;
 
-        Config.StartAreas = starts;
+        Config.StartAreas = Match.Capacity;
         ClearBattlefield();
-        Map.Regenerate(Config, _wantedMap, size);
+        Map.Regenerate(Config, Match.MapIndex, Match.MapSize);
         Resources.Generate(Map);
         Captures.ResetForNewRound(Map);
-        CameraRig.SetBounds(Map.PlayHalfSize);
-        Input.SetPlayHalfSize(Map.PlayHalfSize);
-        Placement.SetPlayHalfSize(Map.PlayHalfSize);
+        CameraRig.SetGround(Map.Height);
         RehomeBrains();
-        Fog.Resize(Map.PlayHalfSize);
+        Fog.Resize();
         UI.RebakeMinimap();
         Log.Info($"[Drovnik] Theatre is now {Map.Profile.DisplayName} at {Numbers.Round(Config.MapSize)} m - "
             + $"{Map.TerrainTriangles} tris, {Map.PropCount} props, {Resources.Count} ore fields.");
@@ -91,16 +85,16 @@ public sealed partial class GameBootstrap
     /// <summary>Chooses a map. Another one than the present starts a new round on it.</summary>
     public void SetMap(int index)
     {
-        _wantedMap = Math.Clamp(index, 0, MapProfile.Count - 1);
-        if (_wantedMap != Config.MapIndex)
+        Match.MapIndex = Math.Clamp(index, 0, MapProfile.Count - 1);
+        if (Map.Profile != Match.Map)
             MoveTo("the theatre changed");
     }
 
     /// <inheritdoc cref="SetMap"/>
     public void SetMapSize(int sizeIndex)
     {
-        _wantedSize = Math.Clamp(sizeIndex, 0, MapSizeOption.Count - 1);
-        if (!IsSame(MapSizeOption.MetresAt(_wantedSize), Config.MapSize))
+        Match.MapSizeIndex = Math.Clamp(sizeIndex, 0, MapSizeOption.Count - 1);
+        if (Map.Height.Size != Match.MapSize)
             MoveTo("the map size changed");
     }
 
@@ -161,8 +155,8 @@ public sealed partial class GameBootstrap
         MatchSettings room = new()
         {
             Difficulty = difficulty,
-            MapIndex = _wantedMap,
-            MapSizeIndex = _wantedSize,
+            MapIndex = Match.MapIndex,
+            MapSizeIndex = Match.MapSizeIndex,
             StartingCredits = Config.StartingCredits,
         };
         room.SetSeatCount(opponents + 1);
@@ -174,11 +168,11 @@ public sealed partial class GameBootstrap
         return room;
     }
 
-    /// <summary>Starts the skirmish that the program's options ask for.</summary>
+    /// <summary>Starts a skirmish on the chosen map, at the chosen level, of as many sides as the match has.</summary>
     public void Deploy()
     {
         Army army = ArmyProfile.Of(Preferences.GetInt("Dvk.Army"));
-        ApplyMatch(MatchMode.Skirmish, Team.Player, SkirmishRoom(army, _skirmish.Sides - 1, _skirmish.Level));
+        ApplyMatch(MatchMode.Skirmish, Team.Player, SkirmishRoom(army, Match.Capacity - 1, Config.EnemyDifficulty));
         Resume();
         StartRound();
     }
@@ -203,6 +197,4 @@ public sealed partial class GameBootstrap
         string when = Round == RoundState.Running ? " - it takes effect on the next round" : "";
         Log.Info($"[Drovnik] Enemy difficulty is now {Config.EnemyDifficulty}{when}.");
     }
-
-    private static bool IsSame(float a, float b) => MathF.Abs(a - b) < 1e-6f * MathF.Max(MathF.Abs(a), MathF.Abs(b));
 }

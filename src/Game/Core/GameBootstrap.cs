@@ -32,17 +32,14 @@ public sealed partial class GameBootstrap : Component
     private FrameRateWatch _frameRate = null!;
     private Camera _camera = null!;
 
-    private SkirmishOptions _skirmish = null!;
     private float _roundTime;
-    private int _wantedMap;
-    private int _wantedSize = 1;
 
     /// <summary>Raised when a round starts and when it ends.</summary>
     public event Action<RoundState>? RoundChanged;
 
     public GameConfig Config { get; } = new();
 
-    /// <summary>The match being played.</summary>
+    /// <summary>The match being played. Its map is the wish; <see cref="Map"/> is the battlefield that stands.</summary>
     public MatchSettings Match { get; } = new();
 
     public MapGenerator Map { get; private set; } = null!;
@@ -71,6 +68,9 @@ public sealed partial class GameBootstrap : Component
     public RTSUIManager UI { get; private set; } = null!;
     public RTSInputRouter Input { get; private set; } = null!;
     public AudioDirector Audio { get; private set; } = null!;
+
+    /// <summary>Null in a game without menus.</summary>
+    public ScreenFlow? Screens { get; private set; }
 
     /// <summary>The battle that opens a round, while it runs.</summary>
     public BattleShowcase? Showcase { get; private set; }

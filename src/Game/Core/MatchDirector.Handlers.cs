@@ -248,7 +248,7 @@ public sealed partial class MatchDirector
             builder = ConstructionCorps.FindForQueue(Game.Units, Game.Buildings, side, command.Point);
 
         BuildingController? site = BuildingPlacement.Commit(kind, side, builder, Game.Buildings, Game.Economy, Game.Config,
-            Ground, OnGround(command.Point), command.Yaw, Game.Map.PlayHalfSize, out _);
+            Ground, OnGround(command.Point), command.Yaw, out _);
         if (site is null || side != Game.LocalTeam)
             return;
 
@@ -385,7 +385,7 @@ public sealed partial class MatchDirector
 
     /// <summary>Gives each unit a slot and a route, and returns where the group as a whole goes.</summary>
     private Vector3 MoveInFormation(List<UnitController> units, Vector3 to) =>
-        FormationManager.IssueMoveOrder(units, to, Game.Config, Ground, Game.Map.PlayHalfSize, _slots, SlotTest);
+        FormationManager.IssueMoveOrder(units, to, Game.Config, Ground, _slots, SlotTest);
 
     private static Vector3 SlotOf(UnitController unit, Vector3 goal) =>
         unit.Movement.HasOrder ? unit.Movement.Destination : goal;

@@ -33,7 +33,7 @@ public sealed partial class DevBench : Component
     protected override void Created()
     {
         if (Owner.Get<GameBootstrap>() is { } game)
-            Run(Measure(game), onError: _ => Finish());
+            Run(Measure(game), onError: _ => Finish(exitCode: 1));
     }
 
     private IEnumerator Measure(GameBootstrap game)
@@ -74,13 +74,13 @@ public sealed partial class DevBench : Component
     }
 
     /// <summary>Also after an exception: whoever started the game waits for the closing line.</summary>
-    private void Finish()
+    private void Finish(int exitCode = 0)
     {
         _topUp = PerfProbe.Immortal = FreezeRenderScale = false;
         Time.Scale = 1f;
         Say($"DONE errors {_errors}");
         if (CommandLine.Has("-dvkQuit"))
-            Host.Quit();
+            Host.Quit(exitCode);
     }
 
     private IEnumerator MeasureStep(GameBootstrap game, Step step, float seconds)

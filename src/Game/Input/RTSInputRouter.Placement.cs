@@ -25,7 +25,7 @@ public sealed partial class RTSInputRouter
     private void TapWhilePlacing(Vector2 screenPosition)
     {
         if (_ghostIsUnderPointer)
-            _ui?.ConfirmPlacement();
+            _requests?.ConfirmPlacement();
         else
             MoveGhost(screenPosition);
     }

@@ -17,8 +17,8 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     private HeightField? _ground;
     private MatchDirector? _director;
     private ResourceMap? _resources;
+    private PlayerRequests? _requests;
     private Team _localTeam;
-    private float _playHalfSize;
 
     private UnitController? _lastTapped;
     private double _lastTapTime = double.NegativeInfinity, _lastGroupTime = double.NegativeInfinity;
@@ -35,16 +35,16 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     public PendingVerb Verb { get; private set; }
 
     public void Initialize(GameConfig config, RTSCameraController camera, SelectionManager selection, RTSUIManager? ui,
-        OrderMarkerPool? markers, HeightField? ground, float playHalfSize)
+        OrderMarkerPool? markers, HeightField? ground)
     {
-        (_config, _camera, _selection, _ui, _markers, _ground, _playHalfSize) = (config, camera, selection, ui, markers, ground, playHalfSize);
+        (_config, _camera, _selection, _ui, _markers, _ground) = (config, camera, selection, ui, markers, ground);
     }
 
     public void SetDirector(MatchDirector? director) => _director = director;
     public void SetLocalTeam(Team team) => _localTeam = team;
     public void SetPlacement(BuildingPlacement? placement) => _placement = placement;
     public void SetResources(ResourceMap? resources) => _resources = resources;
-    public void SetPlayHalfSize(float playHalfSize) => _playHalfSize = playHalfSize;
+    public void SetRequests(PlayerRequests? requests) => _requests = requests;
 
     public void NotePlayerAction() => PlayerActed = true;
     public void ResetPlayerActed() => PlayerActed = false;

@@ -19,6 +19,11 @@ public sealed class MatchSettings
     public int StartingCredits = DefaultStartingCredits;
     public MatchSlot[] Slots = [Empty(0), Empty(1)];
 
+    public MapProfile Map => MapProfile.At(MapIndex);
+
+    /// <summary>Side length of the battlefield in metres.</summary>
+    public float MapSize => MapSizeOption.MetresAt(MapSizeIndex);
+
     public int Capacity => Slots.Length;
     public int CashIndex => CashIndexOf(StartingCredits);
 

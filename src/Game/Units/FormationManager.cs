@@ -17,7 +17,7 @@ public static class FormationManager
     /// filled with them; <paramref name="blocked"/> answers true where nobody may stand. Returns the destination as used:
     /// a group that is ordered across the sea goes to its own shore.</summary>
     public static Vector3 IssueMoveOrder(IReadOnlyList<UnitController> units, Vector3 destination, GameConfig config,
-        HeightField ground, float playHalfSize, List<Vector3> slotBuffer, Func<Vector3, bool>? blocked = null)
+        HeightField ground, List<Vector3> slotBuffer, Func<Vector3, bool>? blocked = null)
     {
         if (units.Count == 0)
             return destination;
@@ -32,7 +32,7 @@ public static class FormationManager
         if (approach.LengthSquared() < 0.5f * 0.5f)
             approach = units[0].Movement.Heading;
 
-        BuildSlots(units.Count, destination, approach, config, ground, playHalfSize, slotBuffer, blocked,
+        BuildSlots(units.Count, destination, approach, config, ground, slotBuffer, blocked,
             SpacingFor(units, config), nav, region);
         AssignSlots(units, slotBuffer, Numbers.Normalize(approach), destination);
         PaceTogether(units, config);
@@ -41,8 +41,8 @@ public static class FormationManager
 
     /// <summary>Fills <paramref name="slots"/> with places for <paramref name="count"/> units, the first row farthest along the
     /// approach. A spacing of 0 or less means the usual one; with a grid and a region every slot lies in that region.</summary>
-    public static void BuildSlots(int count, Vector3 destination, Vector3 approach, GameConfig config, HeightField? ground,
-        float playHalfSize, List<Vector3> slots, Func<Vector3, bool>? blocked = null, float spacing = -1f,
+    public static void BuildSlots(int count, Vector3 destination, Vector3 approach, GameConfig config, HeightField ground,
+        List<Vector3> slots, Func<Vector3, bool>? blocked = null, float spacing = -1f,
         NavGrid? nav = null, int region = 0)
     {
         slots.Clear();
@@ -64,12 +64,11 @@ public static class FormationManager
             float ahead = (0.5f * (rows - 1) - row) * spacing;
             float aside = (i % columns - 0.5f * (inRow - 1)) * spacing;
             Vector3 slot = destination + forward * ahead + right * aside;
-            slot.X = Math.Clamp(slot.X, -playHalfSize, playHalfSize);
-            slot.Z = Math.Clamp(slot.Z, -playHalfSize, playHalfSize);
+            slot.X = Math.Clamp(slot.X, -ground.PlayHalfSize, ground.PlayHalfSize);
+            slot.Z = Math.Clamp(slot.Z, -ground.PlayHalfSize, ground.PlayHalfSize);
 
             slot = NearestOpen(ground, slot, spacing, slots, blocked, nav, region);
-            if (ground != null)
-                slot.Y = ground.Height(slot);
+            slot.Y = ground.Height(slot);
             slots.Add(slot);
         }
     }
@@ -163,7 +162,7 @@ public static class FormationManager
     }
 
     /// <summary>The place itself or the first around it that is open and not given away; the place itself when there is none.</summary>
-    private static Vector3 NearestOpen(HeightField? ground, Vector3 place, float spacing, List<Vector3> given, Func<Vector3, bool>? blocked,
+    private static Vector3 NearestOpen(HeightField ground, Vector3 place, float spacing, List<Vector3> given, Func<Vector3, bool>? blocked,
         NavGrid? nav, int region)
     {
         if (!IsGiven(given, place, spacing) && IsOpen(ground, place, blocked, nav, region))
@@ -189,8 +188,8 @@ public static class FormationManager
         return false;
     }
 
-    private static bool IsOpen(HeightField? ground, Vector3 point, Func<Vector3, bool>? blocked, NavGrid? nav, int region) =>
-        (ground == null || ground.IsWalkable(point.X, point.Z, SlotMargin))
+    private static bool IsOpen(HeightField ground, Vector3 point, Func<Vector3, bool>? blocked, NavGrid? nav, int region) =>
+        ground.IsWalkable(point.X, point.Z, SlotMargin)
         && (blocked == null || !blocked(point))
         && (nav == null || region <= 0 || nav.RegionAt(point) == region);
 

@@ -34,7 +34,7 @@ public sealed class FogOfWar : Component
     public int ShroudTriangles => _shroud?.Triangles ?? 0;
 
     public void Initialize(GameConfig config, UnitRegistry? units, BuildingRegistry? buildings, HeightField ground,
-        MaterialLibrary materials, Team viewer, float playHalfSize)
+        MaterialLibrary materials, Team viewer)
     {
         _config = config;
         _units = units;
@@ -42,7 +42,7 @@ public sealed class FogOfWar : Component
         _ground = ground;
         Viewer = viewer;
         _shroud = new FogShroud(Owner, ground, materials.Shroud, config);
-        Resize(playHalfSize);
+        Resize();
     }
 
     /// <summary>The map whose trees and landmarks lie in the dark like the ground under them, and other things that do so.</summary>
@@ -56,11 +56,11 @@ public sealed class FogOfWar : Component
     }
 
     /// <summary>Forgets everything, for a battlefield of another size.</summary>
-    public void Resize(float playHalfSize)
+    public void Resize()
     {
         if (_config == null || _ground == null)
             return;
-        MakeFields(MathF.Max(playHalfSize + 12f, 0.46f * _ground.Size), _config.FogCellSize);
+        MakeFields(MathF.Max(_ground.PlayHalfSize + 12f, 0.46f * _ground.Size), _config.FogCellSize);
         ResetForNewRound();
     }
 

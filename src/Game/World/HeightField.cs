@@ -29,6 +29,9 @@ public sealed class HeightField
 
     public float HalfSize { get; private set; }
 
+    /// <summary>Half the side of the playable square: all of the ground, until the map's layout leaves its edge out.</summary>
+    public float PlayHalfSize { get; set; }
+
     /// <summary>Metres between neighbouring samples.</summary>
     public float Cell { get; private set; }
 
@@ -194,7 +197,7 @@ public sealed class HeightField
     private void SetSize(float size)
     {
         Size = size;
-        HalfSize = size * 0.5f;
+        HalfSize = PlayHalfSize = size * 0.5f;
         Cell = size / (Res - 1);
     }
 }

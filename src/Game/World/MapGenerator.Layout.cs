@@ -30,7 +30,7 @@ public sealed partial class MapGenerator
     public float ReliefScale { get; private set; } = 1f;
 
     /// <summary>Half the side of the playable square, in metres.</summary>
-    public float PlayHalfSize { get; private set; }
+    public float PlayHalfSize => Height.PlayHalfSize;
 
     /// <summary>Start areas on the battlefield, 2 to <see cref="MaxStarts"/>.</summary>
     public int StartCount { get; private set; } = 2;
@@ -40,7 +40,7 @@ public sealed partial class MapGenerator
         MapProfile map = Profile;
         float size = cfg.MapSize;
         WorldScale = MathF.Max(size / MapProfile.ReferenceSize, 0.25f);
-        PlayHalfSize = size * 0.5f - MathF.Max(WorldScale * map.EdgeMargin, 6f);
+        Height.PlayHalfSize = size * 0.5f - MathF.Max(WorldScale * map.EdgeMargin, 6f);
         _roadWidth = MathF.Max(map.RoadWidth, 2f);
         StartCount = Math.Clamp(cfg.StartAreas, 2, MaxStarts);
         LayOutStarts(size);

@@ -44,7 +44,8 @@ public sealed partial class MapGenerator
     /// <param name="startsAt">Filled with all of them; (-1, -1) beyond the last.</param>
     public static Color32[] RenderPreview(GameConfig cfg, MapProfile profile, int resolution, out Vector2 playerAt, out Vector2 enemyAt, Vector2[]? startsAt)
     {
-        MapGenerator map = new() { Profile = profile };
+        // The layout notes the playable size in the height field; the heights themselves stay empty.
+        MapGenerator map = new() { Profile = profile, Height = new HeightField(2, cfg.MapSize, cfg.WaterLevel) };
         map.Layout(cfg);
         Color32[] pixels = new Color32[resolution * resolution];
         Parallel.For(0, resolution, row =>

@@ -158,6 +158,41 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void A_routine_that_breaks_is_logged_and_ends_the_ones_that_waited_for_it()
+    {
+        List<string> steps = [];
+        void Listen(string message, string stack, LogSeverity severity) => steps.Add($"{severity} {message}");
+        IEnumerator Nested(int depth)
+        {
+            try
+            {
+                yield return depth < 2 ? Nested(depth + 1) : Wait.For(() => throw new InvalidOperationException("broken"));
+            }
+            finally
+            {
+                steps.Add("left " + depth);
+                if (depth == 1)
+                    throw new InvalidOperationException("at the end");
+            }
+        }
+        Writer owner = new SceneObject("owner").Add<Writer>();
+        Log.Written += Listen;
+        owner.Run(Nested(0), e =>
+        {
+            steps.Add("handled " + e.Message);
+            throw new InvalidOperationException("in the handler");
+        });
+        _host.Step(0.1f, 3);
+        Log.Written -= Listen;
+        Assert.Equal(
+        [
+            "Exception Writer of owner: InvalidOperationException: broken", "left 2", "left 1",
+            "Exception Writer of owner: InvalidOperationException: at the end", "left 0", "handled broken",
+            "Exception Writer of owner: InvalidOperationException: in the handler",
+        ], steps);
+    }
+
+    [Fact]
     public void Thousands_of_parked_objects_cost_next_to_nothing()
     {
         Stopwatch watch = Stopwatch.StartNew();

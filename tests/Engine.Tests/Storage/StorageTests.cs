@@ -38,6 +38,22 @@ public sealed class StorageTests : IDisposable
         Assert.Contains("one.txt", Assert.Single(_warnings));
     }
 
+    /// <summary>The place of the new file is taken, as a stand-in for a disk that is full at the last step.</summary>
+    [Fact]
+    public void A_write_that_fails_leaves_nothing_behind_and_silences_no_other_trouble()
+    {
+        Directory.CreateDirectory(Storage.FullPath("taken"));
+        for (int i = 0; i < 3; i++)
+            Assert.False(Storage.Write("taken", "never"));
+        Assert.Empty(Storage.List(""));
+
+        Storage.Write("busy.txt", "text");
+        using (File.Open(Storage.FullPath("busy.txt"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Assert.Equal((null, null), (Storage.ReadText("busy.txt"), Storage.ReadText("busy.txt")));
+        Assert.Equal(2, _warnings.Count);
+        Assert.Contains("\"busy.txt\" can't be read", _warnings[1]);
+    }
+
     [Fact]
     public void Settings_survive_a_restart_and_a_damaged_file()
     {
@@ -58,6 +74,37 @@ public sealed class StorageTests : IDisposable
         Storage.Folder = Storage.Folder;
         Assert.False(Preferences.Has("Volume"));
         Assert.Equal(2, _warnings.Count);
+        Preferences.Set("Name", "Ace");
+        Preferences.Save();
+        Assert.Equal("{ \"Volume\": ", Storage.ReadText("preferences.damaged.json"));
+    }
+
+    [Fact]
+    public void A_copy_of_the_game_saves_only_the_settings_that_it_changed()
+    {
+        Storage.Write("preferences.json", """{ "Volume": "1", "Name": "Ace", "Army": "2" }""");
+        Preferences.Set("Volume", 0.5f);
+        Preferences.Remove("Army");
+        Storage.Write("preferences.json", """{ "Volume": "1", "Name": "Other", "Army": "2", "Cash": "9" }""");
+        Preferences.Save();
+        Storage.Folder = Storage.Folder;
+        Assert.Equal((0.5f, "Other", false, 9),
+            (Preferences.GetFloat("Volume"), Preferences.GetText("Name"), Preferences.Has("Army"), Preferences.GetInt("Cash")));
+    }
+
+    [Fact]
+    public void Settings_that_cannot_be_read_are_not_written_over()
+    {
+        Storage.Write("preferences.json", """{ "Name": "Ace" }""");
+        using (File.Open(Storage.FullPath("preferences.json"), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
+            Preferences.Set("Volume", 0.5f);
+            Preferences.Save();
+        }
+        Assert.Equal("""{ "Name": "Ace" }""", Storage.ReadText("preferences.json"));
+        Preferences.Save();
+        Storage.Folder = Storage.Folder;
+        Assert.Equal(("Ace", 0.5f), (Preferences.GetText("Name"), Preferences.GetFloat("Volume")));
     }
 
     [Fact]

@@ -59,11 +59,11 @@ public sealed class AdvisersTests
     {
         MapGenerator map = Base.FlatCrown();
         Base field = new(map: map);
-        AIStaff staff = new(Team.Enemy, field.Config, field.Units, field.Buildings, null, side => map.StartPosition((int)side),
+        AIStaff staff = new(Team.Enemy, field.Config, field.Units, field.Buildings, field.Ground, null, side => map.StartPosition((int)side),
             side => (int)side < 2, _orders.Add);
         Vector3 home = map.StartPosition(1);
         staff.SetResources(field.Ore);
-        staff.SetHome(home, map.PlayHalfSize);
+        staff.SetHome(home);
         staff.SetDifficulty(AIDifficulty.Professional);
 
         UnitController first = field.Spawn(Team.Enemy, UnitKind.Harrier, home);
@@ -87,7 +87,7 @@ public sealed class AdvisersTests
         Base field = new();
         UnitController truck = field.Spawn(Team.Enemy, UnitKind.Collector, Base.At(100f, 0f));
         field.Stand(beside, 115f, 0f, Team.Enemy);
-        AIStaff staff = new(Team.Player, field.Config, field.Units, field.Buildings, null, null, null, _orders.Add);
+        AIStaff staff = new(Team.Player, field.Config, field.Units, field.Buildings, field.Ground, null, null, null, _orders.Add);
         staff.SetDifficulty(AIDifficulty.Hard);
         UnitController raider = field.Spawn(Team.Player, UnitKind.Ranger, Base.At(0f, 0f));
         Assert.True(staff.Claim(raider));
@@ -128,7 +128,7 @@ public sealed class AdvisersTests
     {
         Base field = new();
         field.Stand(BuildingKind.WarFactory);
-        AIStaff staff = new(Team.Player, field.Config, field.Units, field.Buildings, null, null, null, _orders.Add);
+        AIStaff staff = new(Team.Player, field.Config, field.Units, field.Buildings, field.Ground, null, null, null, _orders.Add);
         staff.SetDifficulty(AIDifficulty.Hard);
         Assert.True(staff.NextSpecial(out UnitKind wanted));
         Assert.Equal(UnitKind.Harrier, wanted);

@@ -56,7 +56,7 @@ public sealed class ArmyAITests
         Base field = new(config => config.EnemyDifficulty = level, map);
         field.Stand(BuildingKind.PowerPlant, map.StartPosition(0).X, map.StartPosition(0).Z);
         field.Spawn(Team.Enemy, UnitKind.Vanguard, map.StartPosition(1));
-        ArmyAI army = Command(field, Team.Enemy, map.PlayHalfSize);
+        ArmyAI army = Command(field, Team.Enemy);
         army.SetBuildings(field.Buildings);
         army.SetWar(side => map.StartPosition((int)side), side => (int)side < 2);
 
@@ -73,7 +73,7 @@ public sealed class ArmyAITests
         UnitController prey = field.Add(UnitKind.Collector, Team.Player, 10f, 60f);
         UnitController guard = field.Add(UnitKind.RifleSquad, Team.Player, 14f, 34f);
         ArmyAI army = new SceneObject("Army").Add<ArmyAI>();
-        army.Initialize(field.Context.Config, field.Registry, Team.Enemy, field.Context.Ground, 300f);
+        army.Initialize(field.Context.Config, field.Registry, Team.Enemy, field.Context.Ground!);
         Assert.Equal(ArmyAIState.Holding, army.State);
 
         army.Tick(0.3f);
@@ -93,10 +93,10 @@ public sealed class ArmyAITests
         Assert.Equal(ArmyAIState.Holding, army.State);
     }
 
-    private static ArmyAI Command(Base field, Team side, float playHalfSize)
+    private static ArmyAI Command(Base field, Team side)
     {
         ArmyAI army = new SceneObject("Army").Add<ArmyAI>();
-        army.Initialize(field.Config, field.Units, side, field.Ground, playHalfSize);
+        army.Initialize(field.Config, field.Units, side, field.Ground);
         return army;
     }
 }

@@ -47,8 +47,7 @@ public sealed class BaseAITests
         Base field = new(config => config.RequireBuilders = false);
         field.Stand(BuildingKind.CommandCenter);
         brain = new SceneObject("Brain").Add<BaseAI>();
-        brain.Initialize(field.Config, field.Buildings, field.Units, null, field.Ground, null, Vector3.Zero, 280f,
-            Team.Player);
+        brain.Initialize(field.Config, field.Buildings, field.Units, null, field.Ground, null, Vector3.Zero, Team.Player);
         return field;
     }
 

@@ -19,7 +19,7 @@ internal sealed class Base
     public Base(Action<GameConfig>? tune = null, MapGenerator? map = null)
     {
         tune?.Invoke(Config);
-        Ground = map?.Height ?? new HeightField(61, 600f, -2.5f);
+        Ground = map?.Height ?? new HeightField(61, 600f, -2.5f) { PlayHalfSize = 230f };
         Obstacles = map?.Obstacles ?? new ObstacleField(8f);
         if (map == null)
             Flatten(Ground);

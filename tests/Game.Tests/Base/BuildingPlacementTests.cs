@@ -2,8 +2,6 @@ namespace Drovnik.Tests;
 
 public sealed class BuildingPlacementTests
 {
-    private const float PlayHalfSize = 230f;
-
     [Theory]
     [InlineData(0f, 40f, PlacementStatus.Ok)]
     [InlineData(227f, 0f, PlacementStatus.Water)]
@@ -17,7 +15,7 @@ public sealed class BuildingPlacementTests
         for (int iz = 0; iz < game.Ground.Res; iz++)
             game.Ground.SetSample(20, iz, 13f);
         Assert.Equal(expected, BuildingPlacement.Evaluate(BuildingProfile.WarFactory(), new Vector3(x, 3f, z), 0f,
-            game.Buildings, game.Ground, game.Config, PlayHalfSize, -1f));
+            game.Buildings, game.Ground, game.Config, -1f));
     }
 
     [Fact]
@@ -29,7 +27,7 @@ public sealed class BuildingPlacementTests
         PlacementStatus Wish(BuildingKind kind, UnitController? by)
         {
             BuildingPlacement.Commit(kind, Team.Player, by, game.Buildings, game.Economy, game.Config, game.Ground,
-                Base.At(40f, 0f), 0f, PlayHalfSize, out PlacementStatus status);
+                Base.At(40f, 0f), 0f, out PlacementStatus status);
             return status;
         }
 
@@ -55,7 +53,7 @@ public sealed class BuildingPlacementTests
         Base game = new();
         game.Stand(BuildingKind.CommandCenter);
         BuildingPlacement ghost = new SceneObject("Placement").Add<BuildingPlacement>();
-        ghost.Initialize(game.Config, game.Buildings, null, null, game.Ground, Team.Player, PlayHalfSize, game.Units, game.Economy);
+        ghost.Initialize(game.Config, game.Buildings, null, null, game.Ground, Team.Player, game.Units, game.Economy);
         Assert.False(ghost.Begin(BuildingKind.Barracks));
         Assert.True(ghost.Begin(BuildingKind.PowerPlant));
         Assert.Equal(PlacementStatus.NoBuilder, ghost.Status);
@@ -71,7 +69,7 @@ public sealed class BuildingPlacementTests
             ghost.Rotate();
         Assert.Equal(45f, ghost.Yaw);
         ghost.MoveTo(Base.At(900f, 0f));
-        Assert.Equal((PlayHalfSize, PlacementStatus.Water), (ghost.Position.X, ghost.Status));
+        Assert.Equal((230f, PlacementStatus.Water), (ghost.Position.X, ghost.Status));
         ghost.MoveTo(Base.At(30f, 0f));
         Assert.True(ghost.IsValid);
         game.Economy.Set(Team.Player, 0);

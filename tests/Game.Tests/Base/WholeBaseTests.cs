@@ -47,7 +47,7 @@ public sealed class WholeBaseTests
             (float sin, float cos) = MathF.SinCos(i * 2.4f);
             Vector3 at = game.HomeOf(Team.Player) + new Vector3(cos, 0f, sin) * (14f + i * 0.7f);
             if (BuildingPlacement.Evaluate(BuildingProfile.For(wish), at, 0f, buildings, game.Map.Height, game.Config,
-                game.Map.PlayHalfSize, 4f) != PlacementStatus.Ok) continue;
+                4f) != PlacementStatus.Ok) continue;
             game.Director.Issue(MatchCommand.For(MatchCommandKind.PlaceBuilding) with
             {
                 Team = (byte)Team.Player,

@@ -11,7 +11,8 @@ public sealed class RTSCameraControllerTests : IDisposable
         _rig = new SceneObject("CameraRig").Add<RTSCameraController>();
         Camera camera = new SceneObject("Main Camera", _rig.Owner).Add<Camera>();
         camera.FieldOfView = _config.FieldOfView;
-        _rig.Initialize(_config, 232f, camera);
+        _rig.Initialize(_config, camera);
+        _rig.SetGround(new HeightField(2, 600f, -2.5f) { PlayHalfSize = 232f });
     }
 
     public void Dispose() => _host.Dispose();

@@ -17,4 +17,24 @@ public sealed class DevBenchTests
     [InlineData("", "(unnamed)", "(unnamed)")]
     public void Names_fall_into_groups(string name, string family, string lastToken) =>
         Assert.Equal((family, lastToken), (DevBench.Family(name), DevBench.LastToken(name)));
+
+    [Fact]
+    public void A_measurement_that_breaks_is_counted_and_ends_with_a_failure()
+    {
+        List<string> lines = [];
+        void Break(string message, string stack, LogSeverity severity)
+        {
+            lines.Add(message);
+            if (message.StartsWith("[BENCH] device"))
+                throw new InvalidOperationException("on purpose");
+        }
+        string[] words = CommandLine.Words;
+        CommandLine.Words = ["game", "-dvkBench", "-dvkQuit"];
+        using GameFixture game = new();
+        Log.Written += Break;
+        game.Run(3f);
+        Log.Written -= Break;
+        CommandLine.Words = words;
+        Assert.Equal(("[BENCH] DONE errors 1", 1), (lines[^1], Host.QuitCode));
+    }
 }

@@ -187,7 +187,7 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
             (float sin, float cos) = MathF.SinCos(i * 2.4f);
             Vector3 at = home + new Vector3(cos, 0f, sin) * (18f + i);
             BuildingController? site = BuildingPlacement.Commit(wish, side, builder, game.Buildings, game.Economy, game.Config,
-                game.Ground, at, 0f, map.Generator.PlayHalfSize, out PlacementStatus status);
+                game.Ground, at, 0f, out PlacementStatus status);
             if (site != null && second % 5 == 0 && second < 60)
                 site.CancelConstruction();
             if (status is PlacementStatus.Ok or PlacementStatus.NotEnoughCredits)

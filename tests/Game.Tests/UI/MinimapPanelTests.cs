@@ -16,7 +16,8 @@ public sealed class MinimapPanelTests : IDisposable
     {
         Device.ScreenSize = new Vector2(1600, 900);
         _buildings.Initialize(_field.Context.Config, null, null, _field.Context.Ground!, new ObstacleField(8f), null, null, null, _field.Registry, null, null);
-        _camera.Initialize(_field.Context.Config, Half, null);
+        _camera.Initialize(_field.Context.Config, null);
+        _camera.SetGround(_field.Context.Ground!);
         _camera.SetYaw(0f);
         _map = new MinimapPanel(UiCanvas.Create("Test").Rect, Kit.CardSprite, Anchors.BottomLeft, Anchors.BottomLeft, Vector2.Zero, 216f);
     }
@@ -49,7 +50,7 @@ public sealed class MinimapPanelTests : IDisposable
         Assert.Equal((9, 25, 9 + 25, 2), (Count(Ally), Count(OwnBuilding), Count(Hostile), Count(Wreck)));
 
         FogOfWar fog = new SceneObject("Fog").Add<FogOfWar>();
-        fog.Initialize(_field.Context.Config, _field.Registry, _buildings, _field.Context.Ground!, MaterialLibrary.Of(_field.Context.Config), Team.Player, Half);
+        fog.Initialize(_field.Context.Config, _field.Registry, _buildings, _field.Context.Ground!, MaterialLibrary.Of(_field.Context.Config), Team.Player);
         Bind(fog);
         Assert.Equal((9, 25, 0, 1), (Count(Ally), Count(OwnBuilding), Count(Hostile), Count(Wreck)));
 

@@ -6,7 +6,7 @@ public sealed class FormationManagerTests
     public void Slots_stand_in_rows_across_the_approach()
     {
         List<Vector3> slots = new();
-        FormationManager.BuildSlots(11, new Vector3(50, 0, 0), Vector3.UnitX, new GameConfig(), new HeightField(33, 800, -5), 380, slots, spacing: 3.3f);
+        FormationManager.BuildSlots(11, new Vector3(50, 0, 0), Vector3.UnitX, new GameConfig(), new HeightField(33, 800, -5), slots, spacing: 3.3f);
         (float X, float Z)[] expected =
         [
             (53.3f, 6.6f), (53.3f, 3.3f), (53.3f, 0), (53.3f, -3.3f), (53.3f, -6.6f),
@@ -27,7 +27,7 @@ public sealed class FormationManagerTests
 
         List<Vector3> slots = new();
         Vector3 blockedCentre = new(60, 0, 60);
-        FormationManager.IssueMoveOrder(group, blockedCentre, field.Context.Config, field.Context.Ground!, 380, slots,
+        FormationManager.IssueMoveOrder(group, blockedCentre, field.Context.Config, field.Context.Ground!, slots,
             point => Targeting.PlanarDistance(point, blockedCentre) < 3);
         float slowest = group.Min(unit => unit.Profile.MaxSpeed);
         Assert.All(group, unit => Assert.InRange(unit.Movement.PaceCap, slowest, 1.6f * slowest));

@@ -9,12 +9,12 @@ public sealed class FogOfWarTests(MapFixture fixture) : IClassFixture<MapFixture
 
     private void Start()
     {
-        HeightField ground = new(201, 600f, -2.5f);
+        HeightField ground = new(201, 600f, -2.5f) { PlayHalfSize = 232f };
         for (int iz = 0; iz < ground.Res; iz++)
             for (int ix = 0; ix < ground.Res; ix++)
                 ground.SetSample(ix, iz, 0f);
         _buildings.Initialize(_config, null, null, ground, new ObstacleField(8f), null, null, null, _field.Registry, null, null);
-        _fog.Initialize(_config, _field.Registry, _buildings, ground, MaterialLibrary.Of(_config), Team.Player, 232f);
+        _fog.Initialize(_config, _field.Registry, _buildings, ground, MaterialLibrary.Of(_config), Team.Player);
     }
 
     [Fact]
@@ -44,7 +44,7 @@ public sealed class FogOfWarTests(MapFixture fixture) : IClassFixture<MapFixture
         bool IsDrawn() => map.Scenery[0].Look.Enabled;
         Vector2 place = map.Scenery[0].Position;
         UnitController scout = _field.Add(UnitKind.Ranger, Team.Player, -place.X, -place.Y);
-        _fog.Initialize(_config, _field.Registry, null, map.Height, MaterialLibrary.Of(_config), Team.Player, map.PlayHalfSize);
+        _fog.Initialize(_config, _field.Registry, null, map.Height, MaterialLibrary.Of(_config), Team.Player);
         _fog.SetScenery(map);
         _fog.Sweep();
         Assert.False(IsDrawn());

@@ -58,7 +58,7 @@ public sealed class MapScene : StagedScene
         };
         units.Register(UnitController.Create("Scout", Team.Player, UnitProfile.Ranger(), Center, Yaw, context, units.Owner));
         FogOfWar fog = new SceneObject("Fog", Owner).Add<FogOfWar>();
-        fog.Initialize(_config, units, null, _map.Height, materials, Team.Player, _map.PlayHalfSize);
+        fog.Initialize(_config, units, null, _map.Height, materials, Team.Player);
         fog.SetScenery(_map);
     }
 

@@ -37,13 +37,14 @@ public sealed class MinimapScene : StagedScene
 
         _rig = New<RTSCameraController>();
         Camera view = new SceneObject("View", _rig.Owner).Add<Camera>(camera => (camera.Enabled, camera.FieldOfView) = (false, _config.FieldOfView));
-        _rig.Initialize(_config, _map.PlayHalfSize, view);
+        _rig.Initialize(_config, view);
+        _rig.SetGround(_map.Height);
         _rig.SnapTo(_map.StartPosition(0));
         if (CommandLine.Number("-dvkYaw") is { } yaw)
             _rig.SetYaw(yaw);
 
         FogOfWar fog = New<FogOfWar>();
-        fog.Initialize(_config, _units, _buildings, _map.Height, materials, Team.Player, _map.PlayHalfSize);
+        fog.Initialize(_config, _units, _buildings, _map.Height, materials, Team.Player);
         fog.Sweep();
 
         UiCanvas canvas = UiCanvas.Create("Minimaps", Owner);

@@ -1,0 +1,48 @@
+using System.Runtime.InteropServices;
+
+namespace Drovnik.Engine.Tests;
+
+public sealed class HostTests : IDisposable
+{
+    private readonly string _before = Storage.Folder;
+
+    public HostTests() => Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
+
+    public void Dispose()
+    {
+        Directory.Delete(Storage.Folder, recursive: true);
+        Storage.Folder = _before;
+    }
+
+    private sealed class Interrupted : Component
+    {
+        public int Signal;
+
+        protected override void Created() => Preferences.Set("Volume", 0.5f);
+
+        protected override void Update()
+        {
+            if (Time.Frame == 1)
+                Send(Environment.ProcessId, Signal);
+        }
+
+        [DllImport("libc", EntryPoint = "kill")]
+        private static extern int Send(int process, int signal);
+    }
+
+    /// <summary>By the numbers that every Unix gives them. Where the game doesn't listen, this ends the whole test run.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(2)]
+    [InlineData(15)]
+    public void A_signal_to_end_is_like_a_closed_window_and_settings_are_saved(int signal)
+    {
+        if (OperatingSystem.IsWindows())
+            return;
+        using HeadlessHost host = new();
+        new SceneObject("player").Add<Interrupted>(player => player.Signal = signal);
+        Assert.Equal(0, host.Run());
+        Storage.Folder = Storage.Folder;
+        Assert.Equal(0.5f, Preferences.GetFloat("Volume"));
+    }
+}
