@@ -12,7 +12,6 @@ internal sealed class MachineMatch : IDisposable
 
     private readonly string _folder = Path.Combine(Path.GetTempPath(), "drovnik-bench-" + Environment.ProcessId);
     private readonly HeadlessHost _host;
-    private readonly AIStrike?[] _strikers = new AIStrike?[Teams.Count];
 
     public MachineMatch(Setup setup)
     {
@@ -61,12 +60,7 @@ internal sealed class MachineMatch : IDisposable
         return Game.Round == GameBootstrap.RoundState.Running;
     }
 
-    public void Frame(float seconds)
-    {
-        _host.Step(seconds);
-        foreach (AIStrike? striker in _strikers)
-            striker?.Tick(seconds);
-    }
+    public void Frame(float seconds) => _host.Step(seconds);
 
     public void Describe()
     {
@@ -97,14 +91,10 @@ internal sealed class MachineMatch : IDisposable
 
     private void SetLevel(Team side, AIDifficulty level)
     {
-        Game.ArmyBrain(side)!.SetDifficulty(level);
-        Game.StaffOf(side)!.SetDifficulty(level);
-        Game.BaseBrain(side)!.SetDifficulty(level);
-        Game.BaseBrain(side)!.ResetForNewRound();
+        Game.MachineOf(side).SetDifficulty(level);
 
-        // The match itself is an easy one, whose own barrage users never fire.
-        _strikers[(int)side] = new AIStrike(side, new GameConfig { EnemyDifficulty = level }, Game.Units, Game.Buildings, Game.Fog,
-            Game.Powers, Game.Director.Execute);
+        // How long it waits before it builds depends on the level too.
+        Game.BaseBrain(side)!.ResetForNewRound();
     }
 
     private void Clear(Team side)

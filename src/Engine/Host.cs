@@ -30,6 +30,15 @@ public abstract class Host : IDisposable
     /// <summary>What mixes the sound and hands it to a device, or to nobody.</summary>
     public AudioMixer Sound { get; } = new();
 
+    /// <summary>
+    /// Seconds that each frame of <see cref="Run"/> counts, however long it takes; the frames follow each other without a pause,
+    /// and nobody hears them. Null for real time.
+    /// </summary>
+    public virtual float? FixedStep { get; set; }
+
+    /// <summary>Whether frames are drawn. Turned off while nobody looks, the rest of the frame goes on as ever.</summary>
+    public bool IsDrawing { get; set; } = true;
+
     /// <summary>The exit code, once somebody has asked to end.</summary>
     public static int? QuitCode => _quitWith;
 
@@ -46,11 +55,12 @@ public abstract class Host : IDisposable
             while (QuitCode == null)
             {
                 long now = Stopwatch.GetTimestamp();
-                Frame((float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
+                Frame(FixedStep ?? (float)Stopwatch.GetElapsedTime(last, now).TotalSeconds);
                 last = now;
                 if (signals.Came)
                     Quit();
-                WaitForNextFrame(now);
+                if (FixedStep == null)
+                    WaitForNextFrame(now);
             }
             return QuitCode.Value;
         }
@@ -60,7 +70,7 @@ public abstract class Host : IDisposable
         }
     }
 
-    /// <summary>One whole frame after so many real seconds.</summary>
+    /// <summary>One whole frame, so many seconds after the last.</summary>
     protected void Frame(float seconds)
     {
         PollEvents();
@@ -70,7 +80,8 @@ public abstract class Host : IDisposable
         Scene.LateUpdate();
         Scene.SweepDestroyed();
         Sound.Update(seconds);
-        Draw();
+        if (IsDrawing)
+            Draw();
         Scene.Routines.Step(endOfFrame: true);
         Input.BeginFrame();
     }
@@ -84,7 +95,7 @@ public abstract class Host : IDisposable
     /// <summary>Holds the frame rate; <paramref name="frameStart"/> is a <see cref="Stopwatch"/> stamp.</summary>
     protected virtual void WaitForNextFrame(long frameStart) { }
 
-    /// <summary>The next finished frame as pixels, row 0 at the bottom; null where nothing is drawn.</summary>
+    /// <summary>The next drawn frame as pixels, row 0 at the bottom; null where nothing is drawn.</summary>
     public virtual void Capture(Action<Color32[]?, int, int> done) => done(null, 0, 0);
 
     /// <summary>What a camera sees at this moment, drawn into its own target at once; row 0 at the bottom, null where nothing is drawn.</summary>

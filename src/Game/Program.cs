@@ -12,6 +12,12 @@ public static class Program
 
     public static int Main(string[] args)
     {
+        if (CommandLine.Has("-dvkShot") && !DevCapture.Requested)
+        {
+            Console.Error.WriteLine("Option -dvkShot needs the name of the picture to write, such as picture.png");
+            return 1;
+        }
+
         try
         {
             (int width, int height) = WindowSize();

@@ -68,7 +68,7 @@ public sealed class UiImage : UiGraphic
         Rect rect = _keepAspect && (_texture ?? (object?)_sprite) != null ? Inside(Rect.Rect, area.Size) : Rect.Rect;
         if (rect.Width == 0f || rect.Height == 0f)
             return;
-        ImagePlane plane = ImagePlane.Of(rect, Rect.ToScreen);
+        ImagePlane plane = ImagePlane.Of(rect, Rect.ToScreen, mesh.Moves);
         float density = _pixelDensity;
         bool sliced = _mode == ImageMode.Sliced && sprite != null && sprite.Border != default;
         if (sprite?.Half != null)

@@ -18,10 +18,15 @@ internal sealed class UiMesh(string name) : Asset(name)
         public float Alpha;
         /// <summary>The upright box around its quads.</summary>
         public Vector2 Min, Max;
+        /// <summary>Two corners of its element.</summary>
+        public Vector2 From, To;
     }
 
     /// <summary>Equals no graphic's content.</summary>
     private const int Unknown = -1;
+
+    /// <summary>Pixels a frame. Less is no movement but the error of the computation.</summary>
+    private const float SlowestMove = 1e-3f;
 
     private int _build, _atlas;
     /// <summary>Up to this quad the buffer was written over by something that turned out to be out of sight.</summary>
@@ -80,7 +85,10 @@ internal sealed class UiMesh(string name) : Asset(name)
         }
         else
         {
-            (_units, _own, _unsettled) = (0, null, false);
+            UiRect rect = graphic.Rect;
+            Vector2 from = rect.LocalToScreen(rect.Rect.Min), to = rect.LocalToScreen(rect.Rect.Max);
+            Moves = stamp.Mesh == this && (IsAway(from, stamp.From) || IsAway(to, stamp.To));
+            (_units, _own, _unsettled) = (0, null, Moves);
             if (graphic.Color.A * alpha > 0f)
                 graphic.Write(this, alpha);
             _anyUnsettled |= _unsettled;
@@ -88,6 +96,7 @@ internal sealed class UiMesh(string name) : Asset(name)
             {
                 Mesh = this, Build = _build, FirstQuad = first, QuadCount = QuadCount - first, Placement = placement,
                 Content = _unsettled ? Unknown : graphic.Content, Units = _units, Own = _own, Alpha = alpha,
+                From = from, To = to,
             };
             Measure(ref stamp);
             if (stamp.QuadCount > 0)
@@ -106,6 +115,8 @@ internal sealed class UiMesh(string name) : Asset(name)
         if (stamp.QuadCount > 0)
             Batch(stamp, clip.Holds(stamp.Min, stamp.Max) ? ClipBox.Everything : clip);
     }
+
+    private static bool IsAway(Vector2 place, Vector2 before) => Vector2.DistanceSquared(place, before) > SlowestMove * SlowestMove;
 
     private void Measure(ref Stamp stamp)
     {
@@ -142,6 +153,9 @@ internal sealed class UiMesh(string name) : Asset(name)
     private static bool GoTogether(Texture? a, Texture? b) => a == null || b == null || a == b;
 
     // ---- for the graphic that is being written
+
+    /// <summary>It lies elsewhere than when it was last written. Until it rests it may lie between pixels, so that it glides.</summary>
+    public bool Moves { get; private set; }
 
     /// <summary>What is written now is a passing state: ask again in the next frame.</summary>
     public void Unsettled() => _unsettled = true;

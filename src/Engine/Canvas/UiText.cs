@@ -228,7 +228,7 @@ public sealed class UiText : UiGraphic
 
     private void WriteGlyphs(UiMesh mesh, Rect box, in Matrix3x2 toScreen, Vector2 moved, Color color)
     {
-        // Pixels of the drawn size to pixels of the screen. Upright text of the right size keeps to whole pixels.
+        // Pixels of the drawn size to pixels of the screen. Upright text of the right size keeps to whole pixels while it rests.
         bool exact = toScreen.M12 == 0f && toScreen.M21 == 0f && toScreen.M11 == toScreen.M22 && MathF.Abs(toScreen.M11 / _glyphScale - 1f) < 1e-4f;
         Vector2 across = exact ? Vector2.UnitX : new Vector2(toScreen.M11, toScreen.M12) / _glyphScale;
         Vector2 upwards = exact ? Vector2.UnitY : new Vector2(toScreen.M21, toScreen.M22) / _glyphScale;
@@ -248,7 +248,7 @@ public sealed class UiText : UiGraphic
                 current = glyph.Line;
                 float y = baseline - current * _layout.LineHeight * _lineSpacing * _drawnSize;
                 start = Vector2.Transform(new Vector2(LineStart(box, _layout.Lines[current].Width * _drawnSize), y) + moved, toScreen);
-                if (exact)
+                if (exact && !mesh.Moves)
                     start = new Vector2(MathF.Round(start.X), MathF.Round(start.Y));
             }
             ref GlyphSpot spot = ref glyph.Spot;

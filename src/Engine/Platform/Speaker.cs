@@ -28,8 +28,22 @@ internal sealed unsafe class Speaker : IDisposable
             Log.Warning($"There is no sound: {SDL_GetError()}");
             return;
         }
-        mixer.HasDevice = true;
-        SDL_ResumeAudioStreamDevice(_stream);
+        IsOn = true;
+    }
+
+    /// <summary>While it is off, the mixer's voices go on in silence by the host's clock.</summary>
+    public bool IsOn
+    {
+        set
+        {
+            if (_stream == null)
+                return;
+            _mixer.HasDevice = value;
+            if (value)
+                SDL_ResumeAudioStreamDevice(_stream);
+            else
+                SDL_PauseAudioStreamDevice(_stream);
+        }
     }
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -31,6 +31,16 @@ public sealed class WindowHost : Host
         _speaker = new Speaker(Sound);
     }
 
+    public override float? FixedStep
+    {
+        get => base.FixedStep;
+        set
+        {
+            base.FixedStep = value;
+            _speaker.IsOn = value == null;
+        }
+    }
+
     /// <summary>For measurements, which draw past the scene.</summary>
     internal Graphics Graphics => _graphics;
 

@@ -11,6 +11,9 @@ public sealed class AIStrike(Team team, GameConfig config, UnitRegistry units, B
     private readonly List<(Vector3 At, int Worth)> _targets = new(64);
     private float _think;
 
+    /// <summary>Null for that of the match.</summary>
+    public AIDifficulty? Difficulty { get; set; }
+
     /// <summary>Barrages called.</summary>
     public int Struck { get; set; }
 
@@ -21,7 +24,7 @@ public sealed class AIStrike(Team team, GameConfig config, UnitRegistry units, B
             return;
 
         _think = ThinkSeconds;
-        int least = AIProfile.For(config.EnemyDifficulty).BarrageMinTargets;
+        int least = AIProfile.For(Difficulty ?? config.EnemyDifficulty).BarrageMinTargets;
         if (powers?.Ready(team) != true || least <= 0 || BestTarget(out Vector3 at) < least)
             return;
 

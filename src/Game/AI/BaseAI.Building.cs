@@ -67,18 +67,11 @@ public sealed partial class BaseAI
         }
 
         if (!CanSpend(credits, spending) || !FindSpot(kind, out Vector3 at, out float yaw)
-            || _economy?.Spend(CommandedTeam, credits) == false)
+            || Purchases.PlaceSite(kind, CommandedTeam, at, yaw, _buildings, _economy, out _) is not { } site)
             return false;
-
-        if (_buildings.Place(kind, CommandedTeam, at, yaw, instant: false) is not { } site)
-        {
-            _economy?.Refund(CommandedTeam, credits);
-            return false;
-        }
 
         if (_staff?.Defence.Answer == kind)
             _staff.Defence.NotePlaced();
-        site.SetPaidCredits(credits);
         Spent += credits;
         ConstructionCorps.Assign(builder, site);
         BuildingsStarted++;

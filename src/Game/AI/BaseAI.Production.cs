@@ -55,7 +55,7 @@ public sealed partial class BaseAI
     private void QueueFavourite(BuildingController building, int count)
     {
         for (int i = 0; i < count; i++)
-            if (QueueForArmy(building, building.Profile.Produces[_orderScratch[i]]))
+            if (QueueForArmy(building, building.Profile.Produces[_orderScratch[i]].Unit))
                 return;
     }
 
@@ -63,13 +63,13 @@ public sealed partial class BaseAI
     {
         ProductionOption[] options = building.Profile.Produces;
         for (int i = options.Length - 1; i >= 0; i--)
-            if (QueueForArmy(building, options[i]))
+            if (QueueForArmy(building, options[i].Unit))
                 return;
     }
 
-    private bool QueueForArmy(BuildingController building, ProductionOption option) =>
-        option.Unit is not (UnitKind.Collector or UnitKind.Constructor or UnitKind.Skyguard or UnitKind.Engineer)
-        && Queue(building, option, Spending.Army);
+    private bool QueueForArmy(BuildingController building, UnitKind kind) =>
+        kind is not (UnitKind.Collector or UnitKind.Constructor or UnitKind.Skyguard or UnitKind.Engineer)
+        && Queue(building, kind, Spending.Army);
 
     /// <summary>At the first building that takes the order.</summary>
     private void QueueAnywhere(UnitKind kind, Spending spending, int mostQueued = int.MaxValue)
@@ -82,28 +82,10 @@ public sealed partial class BaseAI
 
     private bool Queue(BuildingController building, UnitKind kind, Spending spending)
     {
-        foreach (ProductionOption option in building.Profile.Produces)
-            if (option.Unit == kind)
-                return Queue(building, option, spending);
-        return false;
-    }
-
-    private bool Queue(BuildingController building, ProductionOption option, Spending spending)
-    {
-        int credits = option.Credits;
-        if (!CanSpend(credits, spending) || !TechTree.CanProduce(_buildings, CommandedTeam, building, option, out _))
+        int credits = UnitProfile.Template(kind).Cost;
+        if (!CanSpend(credits, spending)
+            || !Purchases.QueueUnit(kind, CommandedTeam, building, _buildings, _economy, _reserve, out _))
             return false;
-
-        _reserve?.EnsureStock(option.Unit, building.Production.CountOf(option.Unit) + 1);
-        if (_economy?.Spend(CommandedTeam, credits) == false)
-            return false;
-
-        float seconds = option.BuildSeconds * ArmyProfile.For(_buildings.ArmyOf(CommandedTeam)).BuildTime;
-        if (!building.Enqueue(option.Unit, seconds, credits))
-        {
-            _economy?.Refund(CommandedTeam, credits);
-            return false;
-        }
 
         UnitsQueued++;
         Spent += credits;

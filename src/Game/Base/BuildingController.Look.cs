@@ -259,14 +259,16 @@ public sealed partial class BuildingController
     }
 
     /// <summary>Smoke of its work and fire of its wounds, where somebody sees them.</summary>
-    private void TickAmbience(float dt)
+    private void TickAmbience(float dt, Camera? camera)
     {
-        if (_services.Effects is not { } effects || _hidden || !IsOperational || !_body.WasVisible)
+        if (_services.Effects is not { } effects || _hidden || !IsOperational)
             return;
         _ambience -= dt;
         if (_ambience > 0f)
             return;
         _ambience = 0.55f + 0.35f * Rand.Value;
+        if (camera?.Sees(_body.WorldBounds) != true)
+            return;
         float health = Health?.Fraction ?? 1f;
         if (health < 0.5f)
         {

@@ -21,7 +21,7 @@ public sealed partial class BuildingController
         Extractor?.Tick(dt, IsOperational, IsPowered, false, _services.Effects, _services.Registry.Popups);
         if (IsOperational && Weapon == null)
             TickRotor(dt);
-        TickAmbience(dt);
+        TickAmbience(dt, camera);
         TickBars(dt, camera);
     }
 

@@ -137,7 +137,7 @@ public sealed partial class BuildingController : Component
             TickConstruction(dt, constructionRate);
         else
             TickOperational(dt);
-        TickAmbience(dt);
+        TickAmbience(dt, camera);
         TickBars(dt, camera);
     }
 

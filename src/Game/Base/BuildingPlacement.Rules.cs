@@ -55,27 +55,19 @@ public sealed partial class BuildingPlacement
         BuildingRegistry registry, Economy economy, GameConfig config, HeightField ground, Vector3 at, float yaw,
         out PlacementStatus status)
     {
-        BuildingProfile profile = BuildingProfile.For(kind);
-        status = Evaluate(profile, at, yaw, registry, ground, config, -1f);
+        status = Evaluate(BuildingProfile.For(kind), at, yaw, registry, ground, config, -1f);
         if (status != PlacementStatus.Ok)
             return null;
         if (!TechTree.CanBuild(registry, side, kind))
             status = PlacementStatus.NoSlot;
         else if (config.RequireBuilders && !ConstructionCorps.CanBuild(builder))
             status = PlacementStatus.NoBuilder;
-        else if (!economy.Spend(side, profile.Credits))
-            status = PlacementStatus.NotEnoughCredits;
         if (status != PlacementStatus.Ok)
             return null;
 
-        BuildingController? site = registry.Place(kind, side, at, yaw, false);
+        BuildingController? site = Purchases.PlaceSite(kind, side, at, yaw, registry, economy, out status);
         if (site == null)
-        {
-            economy.Refund(side, profile.Credits);
-            status = PlacementStatus.NoSlot;
             return null;
-        }
-        site.SetPaidCredits(profile.Credits);
         if (builder != null)
             ConstructionCorps.Order(builder, site);
         AudioDirector.Cue(SoundId.Place, at);

@@ -20,6 +20,9 @@ public sealed class FrameRateWatch(GameConfig config)
     /// <summary>Counts a frame of that many real seconds.</summary>
     public void Sample(float seconds, GameBootstrap game)
     {
+        if (Host.Current is { FixedStep: not null })
+            return; // such frames say nothing about the machine
+
         _frames++;
         _clock += seconds;
         _worst = MathF.Max(_worst, seconds);

@@ -89,84 +89,44 @@ public sealed partial class GameBootstrap
         foreach (Team side in Teams.All)
         {
             if (IsPlaying(side) && side != LocalTeam)
-                EnsureBrains(side);
+                MachineOf(side).Ensure();
         }
     }
 
-    private void EnsureBrains(Team side)
-    {
-        int i = (int)side;
-        if (Config.EnemyAI && _armies[i] is null)
-            _armies[i] = CreateArmyBrain(side);
-        if (Config.EnemyBase && Config.BaseBuilding && _bases[i] is null && _reserves[i] is { } reserve)
-            _bases[i] = CreateBaseBrain(side, reserve);
-        if (_armies[i] is not { } army || _bases[i] is not { } brain)
-            return;
-
-        if (!army.RunsCampaign)
-            army.SetWar(HomeOf, IsPlaying);
-        _commanders[i] ??= new AICommander(side, Config, Units, Map.Height, Captures, Fog, army, Director.Execute);
-        if (_staffs[i] is null)
-        {
-            AIStaff staff = new(side, Config, Units, Buildings, Map.Height, Fog, HomeOf, IsPlaying, Director.Execute);
-            staff.SetResources(Resources);
-            staff.SetHome(HomeOf(side));
-            brain.SetStaff(staff);
-            _staffs[i] = staff;
-        }
-
-        _strikers[i] ??= new AIStrike(side, Config, Units, Buildings, Fog, Powers, Director.Execute);
-    }
-
-    private ArmyAI CreateArmyBrain(Team side)
-    {
-        ArmyAI army = CreateChild<ArmyAI>("ArmyAI " + Teams.DisplayName(side));
-        army.Initialize(Config, Units, side, Map.Height);
-        army.SetVision(Fog);
-        army.SetBuildings(Buildings);
-        army.SetSlotTest(SlotBlocked);
-        return army;
-    }
-
-    private BaseAI CreateBaseBrain(Team side, UnitReserve reserve)
-    {
-        BaseAI brain = CreateChild<BaseAI>("BaseAI " + Teams.DisplayName(side));
-        brain.Initialize(Config, Buildings, Units, reserve, Map.Height, _armies[(int)side], HomeOf(side), side);
-        brain.SetEconomy(Economy, Resources);
-        return brain;
-    }
-
-    /// <summary>Tells the brains that exist where their side starts now: seats and maps change between rounds.</summary>
     private void RehomeBrains()
     {
-        foreach (Team side in Teams.All)
-        {
-            int i = (int)side;
-            _bases[i]?.SetHome(HomeOf(side));
-            _staffs[i]?.SetHome(HomeOf(side));
-        }
+        foreach (MachineSide machine in _machines)
+            machine.Rehome();
     }
 
     private void TickMachineSides(float dt)
     {
         foreach (Team side in Teams.All)
         {
-            if (!IsMachineSide(side))
-                continue;
-
-            _staffs[(int)side]?.Tick(dt);
-            _commanders[(int)side]?.Tick(dt);
-            _strikers[(int)side]?.Tick(dt);
+            if (IsMachineSide(side))
+                MachineOf(side).Tick(dt);
         }
     }
 
     private void StandDownBrains()
     {
-        for (int i = 0; i < Teams.Count; i++)
-        {
-            _armies[i]?.StandDown();
-            _bases[i]?.StandDown();
-        }
+        foreach (MachineSide machine in _machines)
+            machine.StandDown();
+    }
+
+    public string RequestProduction(BuildingController? building, UnitKind kind) => RequestProduction(LocalTeam, building, kind);
+
+    /// <summary>Orders a unit for a side. Returns why not, which the local player also reads, or an empty text.</summary>
+    public string RequestProduction(Team side, BuildingController? building, UnitKind kind)
+    {
+        if (building is null)
+            return Loc.Get("hud.nothing");
+        if (Round != RoundState.Running)
+            return Loc.Get("hud.round.over");
+
+        if (!Purchases.QueueUnit(kind, side, building, Buildings, Economy, ReserveOf(side), out string reason) && side == LocalTeam)
+            UI.Flash(reason);
+        return reason;
     }
 
     /// <summary>Brings a produced, freed or won unit into play; null when the side can't field it now.</summary>
@@ -195,7 +155,7 @@ public sealed partial class GameBootstrap
         foreach (Team other in Teams.All)
         {
             if (Teams.AreHostile(side, other) && IsMachineSide(other))
-                _armies[(int)other]?.Rouse();
+                ArmyBrain(other)?.Rouse();
         }
     }
 

@@ -218,6 +218,40 @@ public sealed partial class GameBootstrap
         UI.Build(Units.AliveCount(LocalTeam), Units.HostileAliveCount(LocalTeam));
     }
 
+    private void WireInput()
+    {
+        Input = CreateChild<RTSInputRouter>("Input");
+        Input.Initialize(Config, CameraRig, Selection, UI, Markers, Map.Height);
+        Input.SetDirector(Director);
+        Input.SetLocalTeam(LocalTeam);
+        Input.SetPlacement(Placement);
+        Input.SetResources(Resources);
+        Input.SetRequests(new PlayerRequests(this));
+        RTSTouchInput touch = Input.Owner.Add<RTSTouchInput>();
+        touch.Handler = Input;
+        touch.Config = Config;
+
+        Selection.SetBuildings(Buildings);
+        Selection.SetFog(Fog);
+        Selection.Changed += RefreshSelectionReadout;
+        Selection.BuildingChanged += UI.SetSelectedBuilding;
+        Selection.BuildingChanged += RallyPaths.Show;
+
+        UI.BindSelection(Selection);
+        UI.BindBase(Buildings, Placement, ReserveOf(LocalTeam), Map.Height, Units, CameraRig, LocalTeam, Fog);
+        UI.SetMinimapGround(Map.GroundColourAt);
+        UI.BindEconomy(Economy, Resources);
+        UI.BindPowers(Powers);
+        UI.SetDifficulty(Config.EnemyDifficulty);
+        UI.BoxModeChanged += on => touch.BoxSelectMode = on;
+        UI.PauseRequested += OnPauseRequested;
+        Units.UnitDied += _ => UI.MarkUnits();
+
+        Captures.BindPrizes(Economy, Popups, Effects, ZoneDeploy, HomeOf);
+        _ = new BattleNews(this);
+        RefreshSelectionReadout();
+    }
+
     private void BuildShowcase()
     {
         if (Config.AutoStartShowcase)

@@ -181,13 +181,8 @@ public sealed partial class GameBootstrap
     public void SetDifficulty(AIDifficulty level)
     {
         Config.EnemyDifficulty = level;
-        for (int i = 0; i < Teams.Count; i++)
-        {
-            _armies[i]?.SetDifficulty(level);
-            _bases[i]?.SetDifficulty(level);
-            _staffs[i]?.SetDifficulty(level);
-        }
-
+        foreach (MachineSide machine in _machines)
+            machine.SetDifficulty(level);
         UI.SetDifficulty(level);
     }
 

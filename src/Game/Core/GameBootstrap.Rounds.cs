@@ -52,12 +52,6 @@ public sealed partial class GameBootstrap
         Resources.ResetForNewRound();
         Captures.ResetForNewRound(Map);
         RehomeBrains();
-        for (int i = 0; i < Teams.Count; i++)
-        {
-            _commanders[i]?.ResetForNewRound();
-            _staffs[i]?.ResetForNewRound();
-        }
-
         if (IsMirror)
         {
             PrepareMirror();
@@ -70,11 +64,8 @@ public sealed partial class GameBootstrap
             Nav.Refresh();
         }
 
-        for (int i = 0; i < Teams.Count; i++)
-        {
-            _armies[i]?.ResetForNewRound();
-            _bases[i]?.ResetForNewRound();
-        }
+        foreach (MachineSide machine in _machines)
+            machine.ResetForNewRound();
 
         Fog.ResetForNewRound();
         Fog.Sweep();
@@ -210,11 +201,8 @@ public sealed partial class GameBootstrap
     {
         foreach (Team side in Teams.All)
         {
-            if (IsMachineSide(side) && !IsMirror)
-                continue;
-
-            _armies[(int)side]?.StandDown();
-            _bases[(int)side]?.StandDown();
+            if (!IsMachineSide(side) || IsMirror)
+                MachineOf(side).StandDown();
         }
     }
 

@@ -17,12 +17,8 @@ public sealed partial class GameBootstrap : Component
         Over,
     }
 
-    private readonly ArmyAI?[] _armies = new ArmyAI?[Teams.Count];
-    private readonly BaseAI?[] _bases = new BaseAI?[Teams.Count];
+    private readonly MachineSide[] _machines = new MachineSide[Teams.Count];
     private readonly UnitReserve?[] _reserves = new UnitReserve?[Teams.Count];
-    private readonly AICommander?[] _commanders = new AICommander?[Teams.Count];
-    private readonly AIStaff?[] _staffs = new AIStaff?[Teams.Count];
-    private readonly AIStrike?[] _strikers = new AIStrike?[Teams.Count];
     private readonly bool[] _playing = new bool[Teams.Count];
 
     private ModelLibrary _models = null!;
@@ -33,6 +29,12 @@ public sealed partial class GameBootstrap : Component
     private Camera _camera = null!;
 
     private float _roundTime;
+
+    public GameBootstrap()
+    {
+        foreach (Team side in Teams.All)
+            _machines[(int)side] = new MachineSide(this, side);
+    }
 
     /// <summary>Raised when a round starts and when it ends.</summary>
     public event Action<RoundState>? RoundChanged;
@@ -122,11 +124,14 @@ public sealed partial class GameBootstrap : Component
         }
     }
 
-    public ArmyAI? ArmyBrain(Team side) => _armies[(int)Teams.Clamp(side)];
-    public BaseAI? BaseBrain(Team side) => _bases[(int)Teams.Clamp(side)];
     public UnitReserve? ReserveOf(Team side) => _reserves[(int)Teams.Clamp(side)];
-    public AICommander? CommanderOf(Team side) => _commanders[(int)side];
-    public AIStaff? StaffOf(Team side) => _staffs[(int)side];
+
+    /// <summary>Every side has one; it is empty until the side needs to think for itself.</summary>
+    public MachineSide MachineOf(Team side) => _machines[(int)Teams.Clamp(side)];
+    public ArmyAI? ArmyBrain(Team side) => MachineOf(side).ArmyBrain;
+    public BaseAI? BaseBrain(Team side) => MachineOf(side).BaseBrain;
+    public AICommander? CommanderOf(Team side) => MachineOf(side).Commander;
+    public AIStaff? StaffOf(Team side) => MachineOf(side).Staff;
 
     public bool IsPlaying(Team side) => _playing[(int)Teams.Clamp(side)];
 

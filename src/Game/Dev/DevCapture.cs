@@ -5,46 +5,84 @@ namespace Drovnik;
 /// <summary>
 /// Turns the running game into a picture: "-dvkShot file.png", after "-dvkShotDelay" seconds, then with "-dvkQuit" the end.
 /// "-dvkOffscreen" draws the main camera alone and says whether there is anything in the picture.
+/// The seconds are the game's: they pass as fast as the machine allows.
 /// </summary>
 public sealed class DevCapture : Component
 {
     private const float UsualDelay = 4f;
+    private const float FrameSeconds = 1f / 30f;
+    /// <summary>Some things on the screen take their final form only while they are being drawn.</summary>
+    private const int FramesBefore = 5;
     private const int LeastWidth = 640, LeastHeight = 360;
     private const int BlankSpread = 12;
 
     /// <summary>The option is there and names a file.</summary>
     public static bool Requested => !string.IsNullOrEmpty(CommandLine.Value("-dvkShot"));
 
-    protected override void Created() => Run(Take(CommandLine.Value("-dvkShot")!));
+    protected override void Created()
+    {
+        if (!DevBench.Requested) // which measures frames as a player has them
+            RunAhead(true);
+        Run(Take(CommandLine.Value("-dvkShot")!));
+    }
 
     private static float Delay => CommandLine.Number("-dvkShotDelay") ?? UsualDelay;
 
     private static IEnumerator Take(string path)
     {
-        yield return Wait.Seconds(Delay);
+        yield return Wait.Seconds(Delay - FramesBefore * FrameSeconds);
+
+        bool written = false;
+        yield return Shoot(path, success => written = success);
+        if (!CommandLine.Has("-dvkQuit"))
+        {
+            RunAhead(false);
+            yield break;
+        }
+
+        if (written)
+            Log.Info("[Drovnik] Capture complete, quitting.");
+        Host.Quit(written ? 0 : 1);
+    }
+
+    /// <summary>Lets the game run undrawn by a clock of its own, as fast as the machine allows; or as ever again.</summary>
+    private static void RunAhead(bool ahead)
+    {
+        Host host = Host.Current!;
+        host.FixedStep = ahead ? FrameSeconds : null;
+        host.IsDrawing = !ahead;
+    }
+
+    /// <summary>Writes one picture of the running game, which may run undrawn before and after. Tells whether that went well.</summary>
+    public static IEnumerator Shoot(string path, Action<bool> done)
+    {
+        Host host = Host.Current!;
+        bool wasDrawing = host.IsDrawing;
+        host.IsDrawing = true;
+        for (int i = 0; i < FramesBefore; i++)
+            yield return Wait.EndOfFrame;
+
         LogRenderState();
         if (CommandLine.Has("-dvkOffscreen"))
-            CaptureOffscreen(path);
+            done(CaptureOffscreen(path));
         else
         {
-            Host.Current!.Capture((pixels, width, height) => Write(path, pixels, width, height));
+            host.Capture((pixels, width, height) => done(Write(path, pixels, width, height)));
             Log.Info($"[Drovnik] Screenshot requested at {path}");
-        }
-        for (int i = 0; i < 12; i++)
             yield return Wait.EndOfFrame;
-        if (!CommandLine.Has("-dvkQuit"))
-            yield break;
-        Log.Info("[Drovnik] Capture complete, quitting.");
-        Host.Quit();
+        }
+
+        host.IsDrawing = wasDrawing;
     }
 
     /// <summary>Draws the main camera without the interface, tells whether the picture is blank, and writes it.</summary>
-    public static void CaptureOffscreen(string path)
+    /// <returns>Whether the file was written.</returns>
+    public static bool CaptureOffscreen(string path)
     {
         if (Camera.Main is not { } camera)
         {
             Log.Error("[Drovnik] Offscreen capture failed: no main camera.");
-            return;
+            return false;
         }
         int width = Math.Max(LeastWidth, (int)Device.ScreenSize.X), height = Math.Max(LeastHeight, (int)Device.ScreenSize.Y);
         using RenderTarget target = new("Offscreen capture", width, height);
@@ -53,10 +91,12 @@ public sealed class DevCapture : Component
         Color32[]? pixels = Host.Current?.Picture(camera);
         camera.Target = before;
         if (pixels == null)
-            return;
+            return false;
         Log.Info(Describe(pixels, width, height));
-        if (Write(path, pixels, width, height))
-            Log.Info($"[Drovnik] Offscreen capture written to {path}");
+        if (!Write(path, pixels, width, height))
+            return false;
+        Log.Info($"[Drovnik] Offscreen capture written to {path}");
+        return true;
     }
 
     /// <summary>Mean and range of every seventh pixel, and whether they differ enough to show something.</summary>
@@ -93,6 +133,7 @@ public sealed class DevCapture : Component
             return false;
         try
         {
+            new FileInfo(path).Directory?.Create();
             File.WriteAllBytes(path, Png.Encode(pixels, width, height));
             return true;
         }

@@ -14,13 +14,20 @@ public static partial class Loc
     /// <summary>Where each of the nine alignments goes when left and right change places.</summary>
     private static readonly byte[] Mirrored = [2, 1, 0, 5, 4, 3, 8, 7, 6];
 
+    /// <summary>Every text on the screen is one, and a closing screen takes hundreds away at once.</summary>
+    private static readonly List<Action> Listeners = new(256);
+
     private static TextTable _english = new(), _arabic = new();
     private static bool _loaded;
     private static Lang _current;
     private static Font? _latinBold, _latinHeavy, _display;
 
     /// <summary>Raised when the language has changed; every text can already be read in the new one.</summary>
-    public static event Action? Changed;
+    public static event Action Changed
+    {
+        add => Listeners.Add(value);
+        remove => Listeners.Remove(value);
+    }
 
     public static Lang Current
     {
@@ -54,7 +61,14 @@ public static partial class Loc
         _current = lang;
         Preferences.Set(PrefKey, (int)lang);
         Preferences.Save();
-        Changed?.Invoke();
+        TellListeners();
+    }
+
+    /// <summary>Who comes or goes meanwhile counts from the next time on.</summary>
+    private static void TellListeners()
+    {
+        foreach (Action listener in Listeners.ToArray())
+            listener();
     }
 
     public static void Toggle() => Set(Rtl ? Lang.English : Lang.Arabic);
@@ -109,7 +123,7 @@ public static partial class Loc
         _loaded = false;
         Load();
         _current = lang;
-        Changed?.Invoke();
+        TellListeners();
     }
 
     private static TextTable Table(Lang lang)

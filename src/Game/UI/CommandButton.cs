@@ -30,11 +30,11 @@ public sealed class CommandButton : ITouchTarget
     private bool _isPhoto;
     private int _count;
 
-    public CommandButton(UiRect parent, string name, Sprite card, Sprite badge, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size)
+    public CommandButton(UiRect parent, string name, Sprite card, Sprite badge, Spot spot)
     {
-        _size = size;
+        _size = spot.Size;
         Rect = UIFactory.CreateRect(parent, name);
-        UIFactory.Anchor(Rect, anchor, pivot, offset, size);
+        UIFactory.Anchor(Rect, spot);
         _shadow = UIFactory.CreateImage(Rect, "Shadow", card, Dark.WithAlpha(0.75f));
         UIFactory.Stretch(_shadow.Rect);
         _shadow.Rect.Position = new Vector2(0f, -4f);
@@ -42,7 +42,7 @@ public sealed class CommandButton : ITouchTarget
         UIFactory.Stretch(_face.Rect);
         if (UISkin.Rendered)
         {
-            _idlePlate = size.Y < 80f ? UISkin.HudRail : UISkin.HudCard;
+            _idlePlate = spot.Height < 80f ? UISkin.HudRail : UISkin.HudCard;
             _activePlate = UISkin.ButtonFor(Kit.Tone.Primary);
             _shadow.Color = Color.Black.WithAlpha(0.5f);
         }
@@ -52,11 +52,11 @@ public sealed class CommandButton : ITouchTarget
         _label = Text("Label", 14, FontStyle.Bold, UIFactory.TextPrimary);
         _cost = Text("Cost", 13, FontStyle.Normal, UIFactory.TextSecondary);
 
-        Vector2 bar = new(size.X - 16f, 6f);
+        float barLength = spot.Width - 16f;
         _progress = UIFactory.CreateImage(_face.Rect, "Progress", card, Dark);
-        UIFactory.Anchor(_progress.Rect, Anchors.Bottom, Anchors.Bottom, new Vector2(0f, 5f), bar);
+        UIFactory.Anchor(_progress.Rect, new(Anchors.Bottom, 0f, 5f, barLength, 6f));
         _progressFill = UIFactory.CreateImage(_progress.Rect, "Fill", card, UIFactory.SelectionGreen);
-        UIFactory.Anchor(_progressFill.Rect, Anchors.Left, Anchors.Left, Vector2.Zero, bar);
+        UIFactory.Anchor(_progressFill.Rect, new(Anchors.Left, 0f, 0f, barLength, 6f));
         _progress.Owner.Active = false;
 
         _badge = UIFactory.CreateImage(_face.Rect, "Badge", badge, UIFactory.Accent);
@@ -65,7 +65,7 @@ public sealed class CommandButton : ITouchTarget
             UISkin.Apply(_badge, UISkin.BadgeDisc, untinted: true);
             _badge.KeepAspect = true;
         }
-        UIFactory.Anchor(_badge.Rect, Anchors.TopRight, Anchors.TopRight, new Vector2(-4f), new Vector2(28f));
+        UIFactory.Anchor(_badge.Rect, new(Anchors.TopRight, -4f, -4f, 28f, 28f));
         _badgeText = UIFactory.CreateText(_badge.Rect, "Count", "", 16, FontStyle.Bold,
             UISkin.Rendered ? Color.White : BadgeInk, TextAlign.MiddleCenter);
         _badgeText.Font = Loc.LatinHeavy;
@@ -233,7 +233,7 @@ public sealed class CommandButton : ITouchTarget
     private bool NeedsTwoLines() =>
         Font.MeasureWidth(_words, _label.Settings with { Font = Loc.Font(heavy: true), Size = LeastOneLineSize, Wrap = false }) > _size.X - 4f;
 
-    private static void Put(UiRect rect, Vector2 anchor, float y, Vector2 size) => UIFactory.Anchor(rect, anchor, anchor, new Vector2(0f, y), size);
+    private static void Put(UiRect rect, Vector2 anchor, float y, Vector2 size) => UIFactory.Anchor(rect, new(anchor, 0f, y, size.X, size.Y));
 
     private static void Put(UiText text, Vector2 anchor, float y, Vector2 size, int fontSize, TextAlign align)
     {

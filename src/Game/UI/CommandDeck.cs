@@ -10,22 +10,23 @@ public sealed class CommandDeck
     private const int Columns = 6, Rows = 2;
 
     private readonly CommandButton[] _cards = new CommandButton[Size];
+    private readonly CardPress[] _presses = new CardPress[Size];
     private readonly UiRect _heading;
     private readonly UiText _title, _note;
     private int _filled;
 
     public CommandDeck(HudPieces pieces)
     {
-        _heading = pieces.Panel(pieces.Root, "DeckHeader", pieces.PanelSprite, UIFactory.PanelFill, Anchors.BottomRight, -24f, 260f, 616f, 48f).Rect;
-        _title = pieces.Text(_heading, "Title", L("hud.build"), 18, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperLeft, Anchors.TopLeft, 14f, -5f, 588f, 22f);
-        _note = pieces.Text(_heading, "Note", "", 13, FontStyle.Normal, UIFactory.TextSecondary, TextAlign.UpperLeft, Anchors.TopLeft, 15f, -26f, 588f, 18f);
+        _heading = pieces.Panel(pieces.Root, "DeckHeader", pieces.PanelSprite, UIFactory.PanelFill, new(Anchors.BottomRight, -24f, 260f, 616f, 48f)).Rect;
+        _title = pieces.Text(_heading, "Title", L("hud.build"), 18, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperLeft, new(Anchors.TopLeft, 14f, -5f, 588f, 22f));
+        _note = pieces.Text(_heading, "Note", "", 13, FontStyle.Normal, UIFactory.TextSecondary, TextAlign.UpperLeft, new(Anchors.TopLeft, 15f, -26f, 588f, 18f));
         if (UISkin.Rendered)
             Kit.Display(_title);
         for (int i = 0; i < Size; i++)
         {
             int index = i;
-            Vector2 offset = new(-24f - 104f * (Columns - 1 - i % Columns), 22f + 120f * (Rows - 1 - i / Columns));
-            CommandButton card = new(pieces.Root, $"Command{i}", pieces.CardSprite, pieces.BadgeSprite, Anchors.BottomRight, Anchors.BottomRight, offset, new Vector2(96f, 112f));
+            float x = -24f - 104f * (Columns - 1 - i % Columns), y = 22f + 120f * (Rows - 1 - i / Columns);
+            CommandButton card = new(pieces.Root, $"Command{i}", pieces.CardSprite, pieces.BadgeSprite, new(Anchors.BottomRight, x, y, 96f, 112f));
             card.Clicked += () => Clicked?.Invoke(index);
             card.SetVisible(false);
             _cards[i] = card;
@@ -37,8 +38,15 @@ public sealed class CommandDeck
 
     public IReadOnlyList<CommandButton> Cards => _cards;
 
+    /// <summary>What the card was last filled with.</summary>
+    public CardPress PressOf(int index) => _presses[index];
+
     /// <summary>To be called before the cards are filled anew; <see cref="End"/> hides those that were not.</summary>
-    public void Begin() => _filled = 0;
+    public void Begin()
+    {
+        _filled = 0;
+        Array.Clear(_presses);
+    }
 
     public void Head(string title, Color colour, string note, Color noteColour)
     {
@@ -50,7 +58,9 @@ public sealed class CommandDeck
 
     /// <param name="progress">Negative for none.</param>
     /// <param name="badge">0 for none.</param>
-    public void Card(int index, Sprite? icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f, int badge = 0)
+    /// <param name="press">Nothing for a card that only tells.</param>
+    public void Card(int index, Sprite? icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f, int badge = 0,
+        CardPress press = default)
     {
         if ((uint)index >= Size)
             return;
@@ -61,6 +71,7 @@ public sealed class CommandDeck
         card.SetActive(active);
         card.SetProgress(progress);
         card.SetBadge(badge);
+        _presses[index] = press;
         _filled = index + 1;
     }
 

@@ -13,7 +13,7 @@ public sealed class CommandRail
     public CommandRail(HudPieces pieces)
     {
         _pieces = pieces;
-        pieces.Panel(pieces.Root, "Rail", pieces.PanelSprite, new Color(0.07f, 0.09f, 0.13f, 0.72f), Anchors.BottomLeft, 18f, 16f, 90f, 354f);
+        pieces.Panel(pieces.Root, "Rail", pieces.PanelSprite, new Color(0.07f, 0.09f, 0.13f, 0.72f), new(Anchors.BottomLeft, 18f, 16f, 90f, 354f));
         Build = Add("BuildButton", UIIcons.Build, "hud.rail.build", Lowest + 4 * Step);
         Army = Add("SelectAllButton", UIIcons.SelectAll, "hud.rail.army", Lowest + 3 * Step);
         Box = Add("BoxSelectButton", UIIcons.Box, "hud.rail.drag", Lowest + 2 * Step);
@@ -35,8 +35,8 @@ public sealed class CommandRail
 
     private CommandButton Add(string name, Sprite icon, string label, float y)
     {
-        CommandButton button = new(_pieces.Root, name, _pieces.CardSprite, _pieces.BadgeSprite, Anchors.BottomLeft, Anchors.BottomLeft,
-            new Vector2(26f, y), new Vector2(ButtonWidth, ButtonHeight));
+        CommandButton button = new(_pieces.Root, name, _pieces.CardSprite, _pieces.BadgeSprite,
+            new(Anchors.BottomLeft, 26f, y, ButtonWidth, ButtonHeight));
         button.SetCompact(true);
         button.SetContent(icon, L(label), null);
         _buttons.Add((button, label));

@@ -10,10 +10,10 @@ public sealed class GroupStrip
 
     private readonly Chip[] _chips = new Chip[Count];
 
-    public GroupStrip(UiRect parent, Sprite card, Vector2 anchor, Vector2 pivot, Vector2 offset)
+    public GroupStrip(UiRect parent, Sprite card, Vector2 anchor, float x, float y)
     {
         Rect = UIFactory.CreateRect(parent, "Groups");
-        UIFactory.Anchor(Rect, anchor, pivot, offset, new Vector2(Count * ChipWidth + (Count - 1) * Gap, ChipHeight));
+        UIFactory.Anchor(Rect, new(anchor, x, y, Count * ChipWidth + (Count - 1) * Gap, ChipHeight));
         for (int i = 0; i < Count; i++)
             _chips[i] = new Chip(this, i, card);
     }
@@ -71,14 +71,14 @@ public sealed class GroupStrip
         {
             (_owner, _index) = (owner, index);
             _rect = UIFactory.CreateRect(owner.Rect, $"Group{index + 1}");
-            UIFactory.Anchor(_rect, Anchors.BottomLeft, Anchors.BottomLeft, new Vector2((ChipWidth + Gap) * index, 0f), new Vector2(ChipWidth, ChipHeight));
+            UIFactory.Anchor(_rect, new(Anchors.BottomLeft, (ChipWidth + Gap) * index, 0f, ChipWidth, ChipHeight));
             _face = UIFactory.CreateImage(_rect, "Face", card, Empty);
             UIFactory.Stretch(_face.Rect);
             _key = UIFactory.CreateImage(_face.Rect, "Key", card, Idle);
             _key.PixelDensity = 2f;
-            UIFactory.Anchor(_key.Rect, Anchors.TopLeft, Anchors.TopLeft, new Vector2(3f, -3f), new Vector2(17f, 20f));
-            _number = Text("Number", (index + 1).ToString(), 14, UIFactory.TextSecondary, TextAlign.UpperLeft, Anchors.TopLeft, new(7f, -4f), new(24f, 18f));
-            _count = Text("Count", "", 24, UIFactory.TextPrimary, TextAlign.MiddleCenter, Anchors.Middle, new(5f, -5f), new(52f, 30f));
+            UIFactory.Anchor(_key.Rect, new(Anchors.TopLeft, 3f, -3f, 17f, 20f));
+            _number = Text("Number", (index + 1).ToString(), 14, UIFactory.TextSecondary, TextAlign.UpperLeft, new(Anchors.TopLeft, 7f, -4f, 24f, 18f));
+            _count = Text("Count", "", 24, UIFactory.TextPrimary, TextAlign.MiddleCenter, new(Anchors.Middle, 5f, -5f, 52f, 30f));
             Paint();
         }
 
@@ -143,10 +143,10 @@ public sealed class GroupStrip
         }
 
         /// <summary>Digits read the same in both languages, and stay in their corner.</summary>
-        private UiText Text(string name, string text, int size, Color colour, TextAlign align, Vector2 anchor, Vector2 offset, Vector2 box)
+        private UiText Text(string name, string text, int size, Color colour, TextAlign align, Spot spot)
         {
             UiText label = UIFactory.CreateText(_face.Rect, name, text, size, FontStyle.Bold, colour, align);
-            UIFactory.Anchor(label.Rect, anchor, anchor, offset, box);
+            UIFactory.Anchor(label.Rect, spot);
             label.Font = Loc.LatinHeavy;
             return label;
         }

@@ -1,8 +1,7 @@
 namespace Drovnik;
 
 /// <summary>
-/// Makes the overlay's panels, bars and texts in one look, and knows which panels hide the ground. Anchor and pivot are
-/// always the same point; sizes are in design units.
+/// Makes the overlay's panels, bars and texts in one look, and knows which panels hide the ground.
 /// </summary>
 public sealed class HudPieces(UiRect root)
 {
@@ -19,27 +18,27 @@ public sealed class HudPieces(UiRect root)
     public Sprite BadgeSprite { get; } = TextureFactory.Circle(48, Color.White, "Dvk_Badge", 1.5f);
 
     /// <summary>Panels keep their corner of the screen in both languages; what lies in them changes sides.</summary>
-    public void Place(UiRect rect, UiRect parent, Vector2 anchor, float x, float y, float width, float height)
+    public void Place(UiRect rect, UiRect parent, Spot spot)
     {
         if (parent == Root)
-            UIFactory.Anchor(rect, anchor, anchor, new Vector2(x, y), new Vector2(width, height));
+            UIFactory.Anchor(rect, spot);
         else
-            Kit.Place(rect, anchor, anchor, new Vector2(x, y), new Vector2(width, height));
+            Kit.Place(rect, spot);
     }
 
-    public UiImage Panel(UiRect parent, string name, Sprite? sprite, Color colour, Vector2 anchor, float x, float y, float width, float height)
+    public UiImage Panel(UiRect parent, string name, Sprite? sprite, Color colour, Spot spot)
     {
         UiImage image = UIFactory.CreateImage(parent, name, sprite, colour);
-        Place(image.Rect, parent, anchor, x, y, width, height);
+        Place(image.Rect, parent, spot);
         if (parent == Root)
             _panels.Add(image.Rect);
         return image;
     }
 
     /// <summary>A bar in a dark groove.</summary>
-    public Bar Gauge(UiRect parent, string name, Vector2 anchor, float x, float y, float width, float height)
+    public Bar Gauge(UiRect parent, string name, Spot spot)
     {
-        UiImage track = Panel(parent, name, ButtonSprite, Groove, anchor, x, y, width, height);
+        UiImage track = Panel(parent, name, ButtonSprite, Groove, spot);
         UiImage fill = UIFactory.CreateImage(track.Rect, "Fill", ButtonSprite, UIFactory.SelectionGreen);
         UIFactory.Stretch(fill.Rect);
         Bar bar = track.Owner.Add<Bar>();
@@ -48,11 +47,10 @@ public sealed class HudPieces(UiRect root)
     }
 
     /// <summary>A text in the right font for both languages; what it says is set with <see cref="HudWords.Say"/>.</summary>
-    public UiText Text(UiRect parent, string name, string text, int size, FontStyle style, Color colour, TextAlign align,
-        Vector2 anchor, float x, float y, float width, float height, bool fit = false)
+    public UiText Text(UiRect parent, string name, string text, int size, FontStyle style, Color colour, TextAlign align, Spot spot, bool fit = false)
     {
         UiText label = UIFactory.CreateText(parent, name, "", size, style, colour, align);
-        Place(label.Rect, parent, anchor, x, y, width, height);
+        Place(label.Rect, parent, spot);
         LocText.Attach(label, heavy: style == FontStyle.Bold, wrap: false, fit).SetRaw(text);
         return label;
     }

@@ -35,16 +35,16 @@ public sealed partial class MinimapPanel : ITouchTarget
     private float _pingAge = 99f;
     private Vector2? _lastPress;
 
-    public MinimapPanel(UiRect parent, Sprite panel, Vector2 anchor, Vector2 pivot, Vector2 offset, float side)
+    public MinimapPanel(UiRect parent, Sprite panel, Vector2 anchor, float x, float y, float side)
     {
         Rect = UIFactory.CreateRect(parent, "TacticalDisplay");
-        UIFactory.Anchor(Rect, anchor, pivot, offset, new Vector2(side, side + 24f));
+        UIFactory.Anchor(Rect, new(anchor, x, y, side, side + 24f));
         UIFactory.Stretch(UIFactory.CreateImage(Rect, "Back", panel, UIFactory.PanelFill).Rect);
         _label = UIFactory.CreateText(Rect, "Caption", "TACTICAL", 13, FontStyle.Bold, UIFactory.TextSecondary, TextAlign.UpperLeft);
-        UIFactory.Anchor(_label.Rect, Anchors.TopLeft, Anchors.TopLeft, new Vector2(12f, -6f), new Vector2(side - 24f, 18f));
+        UIFactory.Anchor(_label.Rect, new(Anchors.TopLeft, 12f, -6f, side - 24f, 18f));
         Kit.SetKey(_label, "map.tactical");
         _image = UIFactory.CreateImage(Rect, "Map", _canvas.Sprite, Color.White);
-        UIFactory.Anchor(_image.Rect, Anchors.Bottom, Anchors.Bottom, new Vector2(0f, 8f), new Vector2(side - 16f));
+        UIFactory.Anchor(_image.Rect, new(Anchors.Bottom, 0f, 8f, side - 16f, side - 16f));
     }
 
     /// <summary>A tap chose this point of the ground.</summary>

@@ -21,7 +21,7 @@ public sealed class PointerMarks
     private UiRect Hidden(string name, Vector2 size)
     {
         UiRect rect = UIFactory.CreateRect(_canvas, name);
-        UIFactory.Anchor(rect, Anchors.Middle, Anchors.Middle, Vector2.Zero, size);
+        UIFactory.Anchor(rect, new(Anchors.Middle, 0f, 0f, size.X, size.Y));
         rect.Owner.Active = false;
         return rect;
     }

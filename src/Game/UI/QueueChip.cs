@@ -14,11 +14,11 @@ public sealed class QueueChip : ITouchTarget
     {
         UiImage face = UIFactory.CreateImage(row, $"Chip{place}", card, new Color(0.11f, 0.14f, 0.18f, 0.96f));
         _rect = face.Rect;
-        Kit.Place(_rect, Anchors.Left, Anchors.Left, new Vector2(Step * place, 0f), new Vector2(Width, Height));
+        Kit.Place(_rect, new(Anchors.Left, Step * place, 0f, Width, Height));
         _art = UIFactory.CreateImage(_rect, "Art", null, Color.White);
         _art.KeepAspect = true;
         UIFactory.Stretch(_art.Rect, 2f, 4f, 2f, 2f);
-        UiImage fill = UIFactory.CreateImage(Kit.Place(Kit.Rect(_rect, "Bar"), Anchors.BottomLeft, Anchors.BottomLeft, new Vector2(3f), new Vector2(24f, 4f)), "Fill", bar, UIFactory.Accent);
+        UiImage fill = UIFactory.CreateImage(Kit.Rect(_rect, "Bar", new(Anchors.BottomLeft, 3f, 3f, 24f, 4f)), "Fill", bar, UIFactory.Accent);
         UIFactory.Stretch(fill.Rect);
         _bar = fill.Rect.Parent!.Owner.Add<Bar>();
         _bar.Init(fill.Rect, fill);

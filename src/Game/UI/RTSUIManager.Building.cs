@@ -33,11 +33,11 @@ public sealed partial class RTSUIManager
 
     private void BuildMinimapAndGroups()
     {
-        Minimap = new MinimapPanel(_hudRoot, _pieces.PanelSprite, Anchors.TopRight, Anchors.TopRight, new Vector2(-24f, -128f), 196f);
+        Minimap = new MinimapPanel(_hudRoot, _pieces.PanelSprite, Anchors.TopRight, -24f, -128f, 196f);
         Minimap.Jumped += point => CameraJumpRequested?.Invoke(point);
         _targets.Add(Minimap);
 
-        Groups = new GroupStrip(_hudRoot, _pieces.CardSprite, Anchors.TopLeft, Anchors.TopLeft, new Vector2(24f, -124f));
+        Groups = new GroupStrip(_hudRoot, _pieces.CardSprite, Anchors.TopLeft, 24f, -124f);
         Groups.Pressed += (group, assign) => GroupPressed?.Invoke(group, assign);
         Groups.Rect.Owner.Active = false;
         _targets.AddRange(Groups.Targets);
@@ -94,7 +94,7 @@ public sealed partial class RTSUIManager
         (bezel.AnchorMin, bezel.AnchorMax, bezel.Pivot) = (map.AnchorMin, map.AnchorMax, Anchors.Middle);
         bezel.SizeDelta = map.SizeDelta + new Vector2(30f);
         bezel.Position = map.Position + new Vector2(0f, map.SizeDelta.Y / 2f);
-        UiImage plate = _pieces.Panel(Minimap.Rect, "CaptionPlate", null, Color.White, Anchors.TopLeft, -6f, 8f, 150f, 30f);
+        UiImage plate = _pieces.Panel(Minimap.Rect, "CaptionPlate", null, Color.White, new(Anchors.TopLeft, -6f, 8f, 150f, 30f));
         UISkin.Apply(plate, UISkin.Header, untinted: true);
         plate.Owner.ToBack();
     }

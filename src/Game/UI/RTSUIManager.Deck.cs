@@ -83,17 +83,13 @@ public sealed partial class RTSUIManager
             _deck.Cards[_producingCard].SetProgress(_selectedBuilding!.Production.Progress);
     }
 
-    /// <summary>Raises what the card stands for now; a card whose reason has gone does nothing.</summary>
+    /// <summary>Does what the card showed. When the reason for it has gone since the cards were last filled, nothing.</summary>
     public void OnDeckClicked(int index)
     {
-        switch (Mode)
-        {
-            case DeckMode.Placing: ClickPlacement(index); break;
-            case DeckMode.Produce when _selectedBuilding is { } building: ClickProduction(index, LineOptions(building)); break;
-            case DeckMode.Info when _selectedBuilding is { ConstructionPaused: true }: ClickPausedSite(index); break;
-            case DeckMode.Build when index < BuildingProfile.DeckKinds.Length: BuildRequested?.Invoke(BuildingProfile.DeckKinds[index]); break;
-            case DeckMode.Units: ClickOrder(index); break;
-        }
+        CardPress press = _deck.PressOf(index);
+        RefreshDeck();
+        if (_deck.PressOf(index) == press && _deck.Cards[index].IsEnabled)
+            press.Do?.Invoke(this, press.What);
     }
 
     private int DeckSignature()
@@ -137,22 +133,10 @@ public sealed partial class RTSUIManager
         string hint = placement.HintText;
         string note = hint.Length == 0 ? placement.StatusText : placement.IsValid ? hint : placement.StatusText + Dot + hint;
         _deck.Head(L("hud.placing", Names.Building(placement.Kind)), UIFactory.Accent, note, placement.IsValid ? UIFactory.SelectionGreen : UIFactory.HostileRed);
-        _deck.Card(0, UIIcons.Confirm, L("hud.card.build"), null, placement.IsValid, placement.IsValid);
-        _deck.Card(1, UIIcons.Rotate, L("hud.card.rotate"), null, true);
-        _deck.Card(2, UIIcons.Cancel, L("hud.card.cancel"), null, true);
-    }
-
-    /// <summary>As the card does it.</summary>
-    public void ConfirmPlacement() => PlacementConfirmRequested?.Invoke();
-
-    private void ClickPlacement(int index)
-    {
-        if (index == 0)
-            ConfirmPlacement();
-        else if (index == 1)
-            PlacementRotateRequested?.Invoke();
-        else if (index == 2)
-            PlacementCancelRequested?.Invoke();
+        _deck.Card(0, UIIcons.Confirm, L("hud.card.build"), null, placement.IsValid, placement.IsValid,
+            press: new(static (ui, _) => ui.PlacementConfirmRequested?.Invoke()));
+        _deck.Card(1, UIIcons.Rotate, L("hud.card.rotate"), null, true, press: new(static (ui, _) => ui.PlacementRotateRequested?.Invoke()));
+        _deck.Card(2, UIIcons.Cancel, L("hud.card.cancel"), null, true, press: new(static (ui, _) => ui.PlacementCancelRequested?.Invoke()));
     }
 
     // ---- buildings
@@ -167,7 +151,8 @@ public sealed partial class RTSUIManager
             bool can = _buildings != null && TechTree.CanBuild(_buildings, _team, kinds[i]), affordable = CanAfford(profile.Credits);
             string label = !can ? ShortLock(profile) : affordable ? Names.BuildingShort(kinds[i]) : L("hud.nofunds");
             _deck.Card(i, UIIcons.Building(kinds[i], _team), label, can ? profile.Credits.ToString() : null, can && affordable,
-                badge: _buildings?.CountAlive(kinds[i], _team) ?? 0);
+                badge: _buildings?.CountAlive(kinds[i], _team) ?? 0,
+                press: new(static (ui, kind) => ui.BuildRequested?.Invoke((BuildingKind)kind), (int)kinds[i]));
         }
     }
 
@@ -211,10 +196,11 @@ public sealed partial class RTSUIManager
             UnitCard(i, building, options[i]);
 
         bool attacks = building.RallyMode == RallyMode.AttackMove;
-        _deck.Card(next, UIIcons.Cancel, L("hud.card.cancel"), null, !queue.IsEmpty);
-        _deck.Card(next + 1, UIIcons.Army, L(attacks ? "hud.card.rally.attack" : "hud.card.rally.move"), null, true, attacks);
+        _deck.Card(next, UIIcons.Cancel, L("hud.card.cancel"), null, !queue.IsEmpty, press: new(static (ui, _) => ui.CancelProductionRequested?.Invoke()));
+        _deck.Card(next + 1, UIIcons.Army, L(attacks ? "hud.card.rally.attack" : "hud.card.rally.move"), null, true, attacks,
+            press: new(static (ui, _) => ui.RallyModeRequested?.Invoke()));
         _deck.Card(next + 2, UIIcons.Rally, L(picksRally ? "hud.card.waypoint.on" : "hud.card.waypoint"), null, true, picksRally,
-            badge: building.RallyLegCount >= 2 ? building.RallyLegCount : 0);
+            badge: building.RallyLegCount >= 2 ? building.RallyLegCount : 0, press: Verb(PendingVerb.RallyStop));
     }
 
     private void UnitCard(int index, BuildingController building, ProductionOption option)
@@ -226,20 +212,8 @@ public sealed partial class RTSUIManager
             _producingCard = index;
         string label = active || possible && affordable ? Names.Unit(option.Unit) : affordable ? reason : L("hud.nofunds");
         _deck.Card(index, UIIcons.Unit(option.Unit, _team), label, option.Credits.ToString(), possible && affordable, active,
-            active ? queue.Progress : -1f, queue.CountOf(option.Unit));
-    }
-
-    private void ClickProduction(int index, List<ProductionOption> options)
-    {
-        int shown = Math.Min(options.Count, MostOptions);
-        if (index < shown)
-            ProduceRequested?.Invoke(options[index].Unit);
-        else if (index == shown)
-            CancelProductionRequested?.Invoke();
-        else if (index == shown + 1)
-            RallyModeRequested?.Invoke();
-        else if (index == shown + 2)
-            VerbRequested?.Invoke(PendingVerb.RallyStop);
+            active ? queue.Progress : -1f, queue.CountOf(option.Unit),
+            new(static (ui, kind) => ui.ProduceRequested?.Invoke((UnitKind)kind), (int)option.Unit));
     }
 
     // ---- a building that produces nothing, or a site
@@ -252,14 +226,16 @@ public sealed partial class RTSUIManager
             on ? UIFactory.TextSecondary : building.BuilderOnSite && !works ? UIFactory.Accent : UIFactory.HostileRed);
 
         int next = 0;
-        void Add(Sprite icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f) =>
-            _deck.Card(next++, icon, label, cost, enabled, active, progress);
+        void Add(Sprite icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f, CardPress press = default) =>
+            _deck.Card(next++, icon, label, cost, enabled, active, progress, press: press);
 
         float built = building.ConstructionProgress;
         if (building.ConstructionPaused)
         {
-            Add(UIIcons.Resume, L("hud.card.resume"), Percent(built) + "%", true, progress: built);
-            Add(UIIcons.Cancel, L("hud.card.clear_site"), building.PaidCredits >= 1 ? "+" + building.PaidCredits : null, true);
+            Add(UIIcons.Resume, L("hud.card.resume"), Percent(built) + "%", true, progress: built,
+                press: new(static (ui, _) => ui.ResumeConstructionRequested?.Invoke()));
+            Add(UIIcons.Cancel, L("hud.card.clear_site"), building.PaidCredits >= 1 ? "+" + building.PaidCredits : null, true,
+                press: new(static (ui, _) => ui.CancelConstructionRequested?.Invoke()));
         }
         else if (building.State == BuildingState.UnderConstruction)
             Add(UIIcons.Build, L("hud.card.building"), Percent(built) + "%", true, true, built);
@@ -293,14 +269,6 @@ public sealed partial class RTSUIManager
         return L(key, Percent(building.ConstructionProgress));
     }
 
-    private void ClickPausedSite(int index)
-    {
-        if (index == 0)
-            ResumeConstructionRequested?.Invoke();
-        else if (index == 1)
-            CancelConstructionRequested?.Invoke();
-    }
-
     // ---- orders for units
 
     private void FillOrders()
@@ -309,18 +277,21 @@ public sealed partial class RTSUIManager
         bool armed = _pendingVerb != PendingVerb.None, build = _selected.CanBuild, fight = _selected.CanFight;
         _deck.Head(header, UIFactory.TextPrimary, L(VerbNote(_pendingVerb)), armed ? UIFactory.Accent : UIFactory.TextSecondary);
 
-        _deck.Card(0, UIIcons.Clear, L("hud.card.stop"), null, true);
-        _deck.Card(1, UIIcons.Hostile, L(_selected.HoldingFire ? "hud.card.open_fire" : "hud.card.hold_fire"), null, true, _selected.HoldingFire);
-        _deck.Card(2, UIIcons.Build, L(build ? "hud.card.build" : "hud.card.no_dozer"), null, build);
-        _deck.Card(3, UIIcons.Army, L("hud.card.attackmove"), null, fight, _pendingVerb == PendingVerb.AttackMove);
-        _deck.Card(4, UIIcons.Rotate, L("hud.card.patrol"), null, fight, _pendingVerb == PendingVerb.Patrol);
-        _deck.Card(5, UIIcons.Supply, L("hud.card.guard"), null, fight, _pendingVerb == PendingVerb.Guard);
+        _deck.Card(0, UIIcons.Clear, L("hud.card.stop"), null, true, press: new(static (ui, _) => ui.StopRequested?.Invoke()));
+        _deck.Card(1, UIIcons.Hostile, L(_selected.HoldingFire ? "hud.card.open_fire" : "hud.card.hold_fire"), null, true, _selected.HoldingFire,
+            press: new(static (ui, _) => ui.RequestHoldFire(!ui._selected.HoldingFire)));
+        _deck.Card(2, UIIcons.Build, L(build ? "hud.card.build" : "hud.card.no_dozer"), null, build, press: new(static (ui, _) => ui.BuildDeckRequested?.Invoke()));
+        _deck.Card(3, UIIcons.Army, L("hud.card.attackmove"), null, fight, _pendingVerb == PendingVerb.AttackMove, press: Verb(PendingVerb.AttackMove));
+        _deck.Card(4, UIIcons.Rotate, L("hud.card.patrol"), null, fight, _pendingVerb == PendingVerb.Patrol, press: Verb(PendingVerb.Patrol));
+        _deck.Card(5, UIIcons.Supply, L("hud.card.guard"), null, fight, _pendingVerb == PendingVerb.Guard, press: Verb(PendingVerb.Guard));
         if (!build)
             return;
-        _deck.Card(6, UIIcons.Power, L("hud.card.repair"), null, true, _pendingVerb == PendingVerb.Repair);
+        _deck.Card(6, UIIcons.Power, L("hud.card.repair"), null, true, _pendingVerb == PendingVerb.Repair, press: Verb(PendingVerb.Repair));
         if (_selected.OnlyBuilder?.BuildQueue is { } work)
             FillWork(work);
     }
+
+    private static CardPress Verb(PendingVerb verb) => new(static (ui, armed) => ui.VerbRequested?.Invoke((PendingVerb)armed), (int)verb);
 
     private static string VerbNote(PendingVerb verb) => verb switch
     {
@@ -346,22 +317,8 @@ public sealed partial class RTSUIManager
             BuildingController queued = work.Queue[i];
             bool begun = queued.ConstructionProgress > 0.005f;
             _deck.Card(QueueFirstCard + i, UIIcons.Building(queued.Profile.Kind, _team), begun ? Percent(queued.ConstructionProgress) + "%" : L("hud.card.queued"),
-                Names.BuildingShort(queued.Profile.Kind), true, false, begun ? queued.ConstructionProgress : -1f, i + 1);
-        }
-    }
-
-    private void ClickOrder(int index)
-    {
-        switch (index)
-        {
-            case 0: StopRequested?.Invoke(); break;
-            case 1: RequestHoldFire(!_selected.HoldingFire); break;
-            case 2 when _selected.CanBuild: BuildDeckRequested?.Invoke(); break;
-            case 3 when _selected.CanFight: VerbRequested?.Invoke(PendingVerb.AttackMove); break;
-            case 4 when _selected.CanFight: VerbRequested?.Invoke(PendingVerb.Patrol); break;
-            case 5 when _selected.CanFight: VerbRequested?.Invoke(PendingVerb.Guard); break;
-            case 6 when _selected.CanBuild: VerbRequested?.Invoke(PendingVerb.Repair); break;
-            case >= QueueFirstCard when _selected.OnlyBuilder != null: BuildQueueRemoveRequested?.Invoke(index - QueueFirstCard); break;
+                Names.BuildingShort(queued.Profile.Kind), true, false, begun ? queued.ConstructionProgress : -1f, i + 1,
+                new(static (ui, place) => ui.BuildQueueRemoveRequested?.Invoke(place), i));
         }
     }
 }

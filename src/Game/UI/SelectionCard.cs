@@ -24,33 +24,33 @@ public sealed partial class SelectionCard
     public SelectionCard(HudPieces pieces)
     {
         _pieces = pieces;
-        _panel = pieces.Panel(pieces.Root, "ContextPanel", pieces.PanelSprite, UIFactory.PanelFill, Anchors.BottomLeft, 112f, 22f, Width, Height).Rect;
-        _stripe = pieces.Panel(_panel, "Stripe", pieces.ButtonSprite, UIFactory.SelectionGreen, Anchors.Left, 11f, 0f, 7f, 212f);
+        _panel = pieces.Panel(pieces.Root, "ContextPanel", pieces.PanelSprite, UIFactory.PanelFill, new(Anchors.BottomLeft, 112f, 22f, Width, Height)).Rect;
+        _stripe = pieces.Panel(_panel, "Stripe", pieces.ButtonSprite, UIFactory.SelectionGreen, new(Anchors.Left, 11f, 0f, 7f, 212f));
 
-        _portraitFrame = pieces.Panel(_panel, "PortraitFrame", pieces.CardSprite, new Color(0.07f, 0.09f, 0.12f, 0.95f), Anchors.TopLeft, 24f, -12f, 88f, 88f);
+        _portraitFrame = pieces.Panel(_panel, "PortraitFrame", pieces.CardSprite, new Color(0.07f, 0.09f, 0.12f, 0.95f), new(Anchors.TopLeft, 24f, -12f, 88f, 88f));
         _portrait = UIFactory.CreateImage(_portraitFrame.Rect, "Portrait", null, Color.White);
         _portrait.KeepAspect = true;
         UIFactory.Stretch(_portrait.Rect, 4f, 4f, 4f, 4f);
 
         UiText Line(string name, string text, int size, FontStyle style, Color colour, TextAlign align, float y, float width, float height, bool fit = false) =>
-            pieces.Text(_panel, name, text, size, style, colour, align, Anchors.TopLeft, 124f, y, width, height, fit);
+            pieces.Text(_panel, name, text, size, style, colour, align, new(Anchors.TopLeft, 124f, y, width, height), fit);
         _title = Line("Title", L("hud.nothing"), 23, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperLeft, -12f, 340f, 28f);
         _detail = Line("Detail", "", 14, FontStyle.Normal, UIFactory.TextSecondary, TextAlign.UpperLeft, -40f, 340f, 20f, fit: true);
         _health = Line("Health", "", 13, FontStyle.Bold, UIFactory.TextSecondary, TextAlign.UpperRight, -60f, BarLength, 18f);
 
-        _bar = pieces.Gauge(_panel, "BarTrack", Anchors.TopLeft, 124f, -80f, BarLength, 10f);
+        _bar = pieces.Gauge(_panel, "BarTrack", new(Anchors.TopLeft, 124f, -80f, BarLength, 10f));
 
         for (int i = 0; i < StatCount; i++)
         {
-            UiImage cell = pieces.Panel(_panel, $"Stat{i}", pieces.CardSprite, new Color(0.1f, 0.13f, 0.17f, 0.95f), Anchors.TopLeft, 124f + 87f * i, -98f, 82f, 40f);
+            UiImage cell = pieces.Panel(_panel, $"Stat{i}", pieces.CardSprite, new Color(0.1f, 0.13f, 0.17f, 0.95f), new(Anchors.TopLeft, 124f + 87f * i, -98f, 82f, 40f));
             _stats[i] = new StatCell(cell,
-                pieces.Text(cell.Rect, "Value", "", 16, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperCenter, Anchors.Top, 0f, -3f, 76f, 20f),
-                pieces.Text(cell.Rect, "Label", "", 10, FontStyle.Bold, Caption, TextAlign.LowerCenter, Anchors.Bottom, 0f, 4f, 76f, 14f));
+                pieces.Text(cell.Rect, "Value", "", 16, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperCenter, new(Anchors.Top, 0f, -3f, 76f, 20f)),
+                pieces.Text(cell.Rect, "Label", "", 10, FontStyle.Bold, Caption, TextAlign.LowerCenter, new(Anchors.Bottom, 0f, 4f, 76f, 14f)));
         }
 
-        _queueLabel = pieces.Text(_panel, "QueueLabel", L("hud.queue.label"), 12, FontStyle.Bold, Caption, TextAlign.UpperLeft, Anchors.BottomLeft, 27f, 46f, 200f, 16f);
+        _queueLabel = pieces.Text(_panel, "QueueLabel", L("hud.queue.label"), 12, FontStyle.Bold, Caption, TextAlign.UpperLeft, new(Anchors.BottomLeft, 27f, 46f, 200f, 16f));
         _queueRow = UIFactory.CreateRect(_panel, "Queue");
-        pieces.Place(_queueRow, _panel, Anchors.BottomLeft, 24f, 12f, 420f, 32f);
+        pieces.Place(_queueRow, _panel, new(Anchors.BottomLeft, 24f, 12f, 420f, 32f));
         for (int place = 0; place < ChipCount; place++)
         {
             int slot = place;
@@ -58,7 +58,7 @@ public sealed partial class SelectionCard
             chip.Clicked += () => ChipClicked?.Invoke(slot);
             _chips[place] = chip;
         }
-        _hint = pieces.Text(_panel, "Hint", L("hud.tap.select"), 14, FontStyle.Bold, UIFactory.Accent, TextAlign.LowerLeft, Anchors.BottomLeft, 26f, 62f, 440f, 20f);
+        _hint = pieces.Text(_panel, "Hint", L("hud.tap.select"), 14, FontStyle.Bold, UIFactory.Accent, TextAlign.LowerLeft, new(Anchors.BottomLeft, 26f, 62f, 440f, 20f));
         SetPortrait(null);
         SetQueueVisible(false);
     }
@@ -123,7 +123,7 @@ public sealed partial class SelectionCard
         for (int i = 0; i < StatCount; i++)
             Move(_stats[i].Rect, x + 87f * i, -98f);
 
-        void Move(UiRect rect, float toX, float y) => _pieces.Place(rect, _panel, Anchors.TopLeft, toX, y, rect.SizeDelta.X, rect.SizeDelta.Y);
+        void Move(UiRect rect, float toX, float y) => _pieces.Place(rect, _panel, new(Anchors.TopLeft, toX, y, rect.SizeDelta.X, rect.SizeDelta.Y));
     }
 
     private void SetBar(float fraction, Color colour)

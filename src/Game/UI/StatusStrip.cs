@@ -17,27 +17,27 @@ public sealed class StatusStrip
 
     public StatusStrip(HudPieces pieces)
     {
-        UiRect strip = pieces.Panel(pieces.Root, "StatusStrip", pieces.PanelSprite, UIFactory.PanelFill, Anchors.TopRight, -24f, -20f, 410f, 62f).Rect;
-        UiText Figure(string name, string text, int size, Color colour, TextAlign align, Vector2 anchor, float x, float y, float width, float height) =>
-            pieces.Text(strip, name, text, size, FontStyle.Bold, colour, align, anchor, x, y, width, height);
+        UiRect strip = pieces.Panel(pieces.Root, "StatusStrip", pieces.PanelSprite, UIFactory.PanelFill, new(Anchors.TopRight, -24f, -20f, 410f, 62f)).Rect;
+        UiText Figure(string name, string text, int size, Color colour, TextAlign align, Spot spot) =>
+            pieces.Text(strip, name, text, size, FontStyle.Bold, colour, align, spot);
 
-        _powerIcon = pieces.Panel(strip, "PowerIcon", UIIcons.Power, UIFactory.Accent, Anchors.TopLeft, 14f, -11f, 20f, 20f);
-        _powerText = Figure("Power", "0 / 0", 19, UIFactory.TextPrimary, TextAlign.UpperLeft, Anchors.TopLeft, 38f, -11f, 96f, 22f);
-        _powerBar = pieces.Gauge(strip, "PowerTrack", Anchors.TopLeft, 14f, -39f, 112f, 7f);
-        pieces.Panel(strip, "Divider", pieces.ButtonSprite, Color.White.WithAlpha(0.12f), Anchors.Left, 142f, 0f, 2f, 36f);
+        _powerIcon = pieces.Panel(strip, "PowerIcon", UIIcons.Power, UIFactory.Accent, new(Anchors.TopLeft, 14f, -11f, 20f, 20f));
+        _powerText = Figure("Power", "0 / 0", 19, UIFactory.TextPrimary, TextAlign.UpperLeft, new(Anchors.TopLeft, 38f, -11f, 96f, 22f));
+        _powerBar = pieces.Gauge(strip, "PowerTrack", new(Anchors.TopLeft, 14f, -39f, 112f, 7f));
+        pieces.Panel(strip, "Divider", pieces.ButtonSprite, Color.White.WithAlpha(0.12f), new(Anchors.Left, 142f, 0f, 2f, 36f));
 
-        pieces.Panel(strip, "ArmyIcon", UIIcons.Army, UIFactory.TeamBlue, Anchors.TopLeft, 160f, -12f, 18f, 18f);
-        _armyText = Figure("Army", "0", 19, UIFactory.TextPrimary, TextAlign.UpperLeft, Anchors.TopLeft, 182f, -11f, 60f, 22f);
-        pieces.Panel(strip, "FoeIcon", UIIcons.Hostile, UIFactory.HostileRed, Anchors.TopLeft, 160f, -36f, 18f, 18f);
-        _hostileText = Figure("Hostiles", "0", 19, UIFactory.HostileRed, TextAlign.UpperLeft, Anchors.TopLeft, 182f, -35f, 60f, 22f);
-        pieces.Panel(strip, "Divider2", pieces.ButtonSprite, Color.White.WithAlpha(0.12f), Anchors.Left, 246f, 0f, 2f, 36f);
+        pieces.Panel(strip, "ArmyIcon", UIIcons.Army, UIFactory.TeamBlue, new(Anchors.TopLeft, 160f, -12f, 18f, 18f));
+        _armyText = Figure("Army", "0", 19, UIFactory.TextPrimary, TextAlign.UpperLeft, new(Anchors.TopLeft, 182f, -11f, 60f, 22f));
+        pieces.Panel(strip, "FoeIcon", UIIcons.Hostile, UIFactory.HostileRed, new(Anchors.TopLeft, 160f, -36f, 18f, 18f));
+        _hostileText = Figure("Hostiles", "0", 19, UIFactory.HostileRed, TextAlign.UpperLeft, new(Anchors.TopLeft, 182f, -35f, 60f, 22f));
+        pieces.Panel(strip, "Divider2", pieces.ButtonSprite, Color.White.WithAlpha(0.12f), new(Anchors.Left, 246f, 0f, 2f, 36f));
 
-        UiImage creditsIcon = pieces.Panel(strip, "CreditsIcon", UIIcons.Credits, RTSUIManager.CreditGold, Anchors.Left, 262f, 0f, 22f, 22f);
-        _creditsText = Figure("Credits", "0", 24, RTSUIManager.CreditGold, TextAlign.MiddleLeft, Anchors.Left, 290f, 0f, 114f, 28f);
+        UiImage creditsIcon = pieces.Panel(strip, "CreditsIcon", UIIcons.Credits, RTSUIManager.CreditGold, new(Anchors.Left, 262f, 0f, 22f, 22f));
+        _creditsText = Figure("Credits", "0", 24, RTSUIManager.CreditGold, TextAlign.MiddleLeft, new(Anchors.Left, 290f, 0f, 114f, 28f));
 
-        _warning = pieces.Panel(pieces.Root, "PowerWarning", pieces.PanelSprite, new Color(0.34f, 0.09f, 0.07f, 0.94f), Anchors.TopRight, -24f, -88f, 410f, 34f);
-        pieces.Panel(_warning.Rect, "Icon", UIIcons.Power, Color.White, Anchors.Left, 12f, 0f, 18f, 18f);
-        _warningText = pieces.Text(_warning.Rect, "Text", L("hud.lowpower"), 16, FontStyle.Bold, Color.White, TextAlign.MiddleLeft, Anchors.Left, 36f, 0f, 366f, 22f);
+        _warning = pieces.Panel(pieces.Root, "PowerWarning", pieces.PanelSprite, new Color(0.34f, 0.09f, 0.07f, 0.94f), new(Anchors.TopRight, -24f, -88f, 410f, 34f));
+        pieces.Panel(_warning.Rect, "Icon", UIIcons.Power, Color.White, new(Anchors.Left, 12f, 0f, 18f, 18f));
+        _warningText = pieces.Text(_warning.Rect, "Text", L("hud.lowpower"), 16, FontStyle.Bold, Color.White, TextAlign.MiddleLeft, new(Anchors.Left, 36f, 0f, 366f, 22f));
         _warning.Owner.Active = false;
 
         if (!UISkin.Rendered)

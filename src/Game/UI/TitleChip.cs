@@ -13,13 +13,13 @@ public sealed class TitleChip
 
     public TitleChip(HudPieces pieces)
     {
-        UiRect chip = pieces.Panel(pieces.Root, "TitleChip", pieces.PanelSprite, UIFactory.PanelFill, Anchors.TopLeft, 24f, -20f, 300f, 62f).Rect;
-        pieces.Panel(chip, "AccentBar", pieces.ButtonSprite, UIFactory.Accent, Anchors.Left, 13f, 0f, 7f, 38f);
-        pieces.Text(chip, "Title", "DROVNIK", 21, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperLeft, Anchors.TopLeft, 30f, -8f, 260f, 26f);
-        _roundText = pieces.Text(chip, "Round", L("hud.round", 1), 13, FontStyle.Bold, UIFactory.TextSecondary, TextAlign.UpperLeft, Anchors.TopLeft, 31f, -34f, 260f, 20f);
+        UiRect chip = pieces.Panel(pieces.Root, "TitleChip", pieces.PanelSprite, UIFactory.PanelFill, new(Anchors.TopLeft, 24f, -20f, 300f, 62f)).Rect;
+        pieces.Panel(chip, "AccentBar", pieces.ButtonSprite, UIFactory.Accent, new(Anchors.Left, 13f, 0f, 7f, 38f));
+        pieces.Text(chip, "Title", "DROVNIK", 21, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperLeft, new(Anchors.TopLeft, 30f, -8f, 260f, 26f));
+        _roundText = pieces.Text(chip, "Round", L("hud.round", 1), 13, FontStyle.Bold, UIFactory.TextSecondary, TextAlign.UpperLeft, new(Anchors.TopLeft, 31f, -34f, 260f, 20f));
 
-        UiRect objective = pieces.Panel(pieces.Root, "ObjectiveChip", pieces.PanelSprite, UIFactory.PanelFill, Anchors.TopLeft, 24f, -88f, 300f, 28f).Rect;
-        _nextStep = pieces.Text(objective, "Objective", "", 14, FontStyle.Bold, UIFactory.Accent, TextAlign.MiddleLeft, Anchors.Left, 14f, 0f, 280f, 20f);
+        UiRect objective = pieces.Panel(pieces.Root, "ObjectiveChip", pieces.PanelSprite, UIFactory.PanelFill, new(Anchors.TopLeft, 24f, -88f, 300f, 28f)).Rect;
+        _nextStep = pieces.Text(objective, "Objective", "", 14, FontStyle.Bold, UIFactory.Accent, TextAlign.MiddleLeft, new(Anchors.Left, 14f, 0f, 280f, 20f));
     }
 
     public void SetRound(GameBootstrap.RoundState state, int round) => (_state, _round) = (state, round);

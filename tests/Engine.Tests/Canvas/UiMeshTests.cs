@@ -109,6 +109,20 @@ public sealed class UiMeshTests : IDisposable
     }
 
     [Fact]
+    public void What_moves_lies_between_pixels_and_rests_on_whole_ones()
+    {
+        UiImage panel = Image(10.4f, 0, 50, 10);
+        Image(5.3f, 0, 0.5f, 10, null, panel.Rect);
+        Assert.Equal([10, 16, 17, 60], Columns());
+        panel.Rect.Position += new Vector2(0.25f, 0);
+        Assert.Equal([10.65f, 15.95f, 16.95f, 60.65f], Columns());
+        Assert.Equal([11, 16, 17, 61], Columns());
+        _canvas.Mesh.ForgetChanges();
+        _canvas.Build();
+        Assert.Equal(0, _canvas.Mesh.ChangedTo);
+    }
+
+    [Fact]
     public void Small_pictures_are_drawn_together_until_they_are_rewritten()
     {
         Texture[] textures = [.. Enumerable.Range(0, 4).Select(i => new Texture("Icon", 32, 32) { Wrap = TextureWrap.Clamp })];

@@ -3,8 +3,9 @@ namespace Drovnik.Tests;
 public sealed class DevCaptureTests : IDisposable
 {
     private readonly string[] _words = CommandLine.Words;
+    private readonly string _folder = Storage.Folder;
 
-    public void Dispose() => CommandLine.Words = _words;
+    public void Dispose() => (CommandLine.Words, Storage.Folder) = (_words, _folder);
 
     [Theory]
     [InlineData("", false, false)]
@@ -20,6 +21,25 @@ public sealed class DevCaptureTests : IDisposable
     }
 
     [Theory]
+    [InlineData("new/folder/picture.png", 0)]
+    [InlineData("taken/picture.png", 1)]
+    public void A_minute_of_the_game_passes_at_once_before_its_picture(string file, int exitCode)
+    {
+        string folder = Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
+        File.WriteAllText(Path.Combine(folder, "taken"), "no folder");
+        string path = Path.Combine(folder, file);
+        CommandLine.Words = ["drovnik", "-dvkShot", path, "-dvkShotDelay", "60", "-dvkQuit"];
+
+        using PaintingHost host = new();
+        new SceneObject("Capture").Add<DevCapture>();
+        Assert.Equal(exitCode, host.Run());
+        Assert.Equal(exitCode == 0, File.Exists(path));
+        Assert.InRange(Time.Now, 60f, 60.1f);
+        Assert.InRange(host.Drawn, 1, 10);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Theory]
     [InlineData(13, "[Drovnik] Offscreen render: 640x360 | mean=(6,6,6) | range r[0-13] g[0-13] b[0-13] | spread=13 => GEOMETRY RENDERED")]
     [InlineData(12, "[Drovnik] Offscreen render: 640x360 | mean=(6,6,6) | range r[0-12] g[0-12] b[0-12] | spread=12 => BLANK IMAGE")]
     public void A_picture_of_nearly_one_colour_is_blank(byte right, string line)
@@ -29,5 +49,21 @@ public sealed class DevCaptureTests : IDisposable
             if (i % 640 >= 320)
                 pixels[i] = new Color32(right, right, right);
         Assert.Equal(line, DevCapture.Describe(pixels, 640, 360));
+    }
+
+    private sealed class PaintingHost : Host
+    {
+        private Action<Color32[]?, int, int>? _capture;
+
+        public int Drawn { get; private set; }
+
+        public override void Capture(Action<Color32[]?, int, int> done) => _capture = done;
+
+        protected override void Draw()
+        {
+            Drawn++;
+            _capture?.Invoke(new Color32[4], 2, 2);
+            _capture = null;
+        }
     }
 }

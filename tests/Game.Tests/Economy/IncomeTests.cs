@@ -159,14 +159,8 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
         {
             foreach (ProductionOption option in building.Profile.Produces)
             {
-                if (second % 20 != (int)option.Unit || building.Production.Count > 1)
-                    continue;
-                if (!TechTree.CanProduce(game.Buildings, side, building, option, out _) || game.Economy.Credits(side) < 2500)
-                    continue;
-                if (!game.Economy.Spend(side, option.Credits))
-                    continue;
-                reserve.EnsureStock(option.Unit, building.Production.CountOf(option.Unit) + 1);
-                Assert.True(building.Enqueue(option.Unit, option.BuildSeconds, option.Credits));
+                if (second % 20 == (int)option.Unit && building.Production.Count <= 1 && game.Economy.Credits(side) >= 2500)
+                    Purchases.QueueUnit(option.Unit, side, building, game.Buildings, game.Economy, reserve, out _);
             }
             if (second % 97 == 0)
                 building.CancelAt(building.Production.Count - 1);

@@ -13,7 +13,7 @@ public sealed class CommandButtonTests : IDisposable
         Device.ScreenSize = new Vector2(1600, 900);
         Loc.ForceForTests(Lang.English);
         _canvas = UiCanvas.Create("Test");
-        _card = new CommandButton(_canvas.Rect, "Card", Kit.CardSprite, Kit.PillSprite, Anchors.BottomLeft, Anchors.BottomLeft, Vector2.Zero, new Vector2(96, 112));
+        _card = new CommandButton(_canvas.Rect, "Card", Kit.CardSprite, Kit.PillSprite, new(Anchors.BottomLeft, 0, 0, 96, 112));
     }
 
     public void Dispose()

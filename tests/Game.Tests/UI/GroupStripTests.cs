@@ -12,7 +12,7 @@ public sealed class GroupStripTests : IDisposable
     public void A_hold_assigns_and_a_tap_recalls(float seconds, bool assigns)
     {
         UiCanvas canvas = UiCanvas.Create("Test");
-        GroupStrip strip = new(canvas.Rect, Kit.CardSprite, Anchors.TopLeft, Anchors.TopLeft, Vector2.Zero);
+        GroupStrip strip = new(canvas.Rect, Kit.CardSprite, Anchors.TopLeft, 0f, 0f);
         List<(int, bool)> pressed = [];
         strip.Pressed += (group, assign) => pressed.Add((group, assign));
         strip.Refresh([0, 3], selectedGroup: 1, haveSelection: true, hudUp: true);
@@ -36,7 +36,7 @@ public sealed class GroupStripTests : IDisposable
     public void A_press_that_was_forgotten_does_not_count_as_a_hold()
     {
         UiCanvas canvas = UiCanvas.Create("Test");
-        GroupStrip strip = new(canvas.Rect, Kit.CardSprite, Anchors.TopLeft, Anchors.TopLeft, Vector2.Zero);
+        GroupStrip strip = new(canvas.Rect, Kit.CardSprite, Anchors.TopLeft, 0f, 0f);
         strip.Rect.Owner.Active = false; // as the overlay leaves it until there is something to show
         strip.Refresh([4], -1, haveSelection: true, hudUp: true);
         Assert.True(strip.IsVisible);

@@ -35,7 +35,7 @@ public sealed class KitTests : IDisposable
     public void A_button_clicks_when_let_go_over_itself()
     {
         int clicks = 0;
-        TouchButton button = Kit.Button(_canvas.Rect, "Go", "go", Kit.Tone.Primary, Anchors.Middle, Anchors.Middle, Vector2.Zero, new(200, 70), 20, () => clicks++);
+        TouchButton button = Kit.Button(_canvas.Rect, "Go", "go", Kit.Tone.Primary, new(Anchors.Middle, 0, 0, 200, 70), 20, () => clicks++);
         List<ITouchTarget> targets = [button];
         Vector2 on = new(800, 450), off = new(300, 450);
         TouchPress press = default;
@@ -82,7 +82,7 @@ public sealed class KitTests : IDisposable
     public void Arabic_lines_shrink_to_their_height(int size, float height, int shown)
     {
         UiText text = UIFactory.CreateText(_canvas.Rect, "Line", "", size, FontStyle.Normal, Color.White, TextAlign.UpperLeft);
-        UIFactory.Anchor(text.Rect, Anchors.Middle, Anchors.Middle, Vector2.Zero, new(900, height));
+        UIFactory.Anchor(text.Rect, new(Anchors.Middle, 0, 0, 900, height));
         LocText.Attach(text, heavy: false, wrap: false, fit: false).SetRaw("7");
         Loc.ForceForTests(Lang.Arabic);
         Assert.Equal((shown, TextAlign.MiddleRight), (text.Size, text.Align));
@@ -95,7 +95,7 @@ public sealed class KitTests : IDisposable
     {
         Loc.ForceForTests(Lang.Arabic);
         UiText text = Kit.Raw(_canvas.Rect, "Line", "7", 40, Color.White, TextAlign.MiddleLeft);
-        Kit.Place(text.Rect, Anchors.Middle, Anchors.Middle, Vector2.Zero, new(900, 30));
+        Kit.Place(text, new(Anchors.Middle, 0, 0, 900, 30));
         _host.Step(0.02f);
         Assert.Equal(24, text.Size);
     }
@@ -106,7 +106,7 @@ public sealed class KitTests : IDisposable
     public void A_shadow_shows_alike_on_both_sides_of_its_plate(Lang lang)
     {
         Loc.ForceForTests(lang);
-        UiImage plate = Kit.Card(_canvas.Rect, "Plate", Anchors.TopLeft, Anchors.TopLeft, new(40, -40), new(200, 100), Theme.Surface);
+        UiImage plate = Kit.Card(_canvas.Rect, "Plate", new(Anchors.TopLeft, 40, -40, 200, 100), Theme.Surface);
         UiImage shadow = Kit.DropShadow(plate, spread: 14, drop: 6, alpha: 0.5f)!;
         Span<Vector2> inner = stackalloc Vector2[4], outer = stackalloc Vector2[4];
         foreach (Lang shown in (ReadOnlySpan<Lang>)[lang, 1 - lang])
@@ -121,9 +121,9 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void A_standing_screen_allocates_nothing()
     {
-        UiText credits = Kit.Chip(_canvas.Rect, "Credits", null, Color.White, Anchors.Middle, Anchors.Middle, Vector2.Zero, new(150, 48));
+        UiText credits = Kit.Chip(_canvas.Rect, "Credits", null, Color.White, new(Anchors.Middle, 0, 0, 150, 48));
         UiText title = Kit.Title(_canvas.Rect, "Title", "hud.build", Theme.H1, Theme.Ink, TextAlign.MiddleLeft);
-        Kit.Bar(_canvas.Rect, "Bar", Anchors.Middle, Anchors.Middle, Vector2.Zero, new(100, 10), Theme.Good).Set(0.5f, instant: true);
+        Kit.Bar(_canvas.Rect, "Bar", new(Anchors.Middle, 0, 0, 100, 10), Theme.Good).Set(0.5f, instant: true);
         Loc.ForceForTests(Lang.Arabic);
         void Frames(int count)
         {
@@ -143,7 +143,7 @@ public sealed class KitTests : IDisposable
     [Fact]
     public void Bars_fill_from_where_texts_begin()
     {
-        Bar bar = Kit.Bar(_canvas.Rect, "Bar", Anchors.Middle, Anchors.Middle, Vector2.Zero, new(100, 10), Theme.Good);
+        Bar bar = Kit.Bar(_canvas.Rect, "Bar", new(Anchors.Middle, 0, 0, 100, 10), Theme.Good);
         bar.Set(1f, false);
         Time.Scale = 0f;
         _host.Step(1 / 60f, 15);

@@ -19,7 +19,7 @@ public sealed class MinimapPanelTests : IDisposable
         _camera.Initialize(_field.Context.Config, null);
         _camera.SetGround(_field.Context.Ground!);
         _camera.SetYaw(0f);
-        _map = new MinimapPanel(UiCanvas.Create("Test").Rect, Kit.CardSprite, Anchors.BottomLeft, Anchors.BottomLeft, Vector2.Zero, 216f);
+        _map = new MinimapPanel(UiCanvas.Create("Test").Rect, Kit.CardSprite, Anchors.BottomLeft, 0f, 0f, 216f);
     }
 
     public void Dispose() => _host.Dispose();

@@ -15,7 +15,7 @@ public sealed class ModalScreenTests : IDisposable
         }
 
         public TouchButton Catcher(UiRect parent, string name) =>
-            Kit.Button(parent, name, "", Kit.Tone.Primary, Anchors.Middle, Anchors.Middle, Vector2.Zero, new(200, 70), 20, () => Heard.Add(name));
+            Kit.Button(parent, name, "", Kit.Tone.Primary, new(Anchors.Middle, 0, 0, 200, 70), 20, () => Heard.Add(name));
 
         protected override void FreePointerDown(Vector2 screenPosition) => Heard.Add("down");
         protected override void FreePointerUp(Vector2 screenPosition) => Heard.Add("up");

@@ -29,6 +29,25 @@ public sealed class RTSUIManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_card_does_what_it_showed_or_nothing()
+    {
+        BuildingPlacement placement = _fixture.Game.Placement;
+        UI.PinBuildDeck(true);
+        UI.OnDeckClicked(0);
+        Assert.Equal((true, BuildingKind.PowerPlant), (placement.IsActive, placement.Kind));
+        UI.OnDeckClicked(2); // still shows a building, but would cancel by now
+        Assert.True(placement.IsActive);
+        _fixture.Run(0.1f);
+        UI.OnDeckClicked(2);
+        Assert.False(placement.IsActive);
+
+        _fixture.Run(0.1f);
+        _fixture.Game.Economy.Set(Team.Player, 0);
+        UI.OnDeckClicked(0); // has become too dear since it was filled
+        Assert.False(placement.IsActive);
+    }
+
+    [Fact]
     public void A_factory_deck_orders_and_cancels_units()
     {
         Place(BuildingKind.PowerPlant, 30);

@@ -58,7 +58,7 @@ public sealed class CardsScene : StagedScene
 
     private void Groups(UiRect parent, float y, int[] sizes, int selected, bool haveSelection)
     {
-        GroupStrip groups = new(parent, _card, Anchors.TopLeft, Anchors.TopLeft, new Vector2(36f, y));
+        GroupStrip groups = new(parent, _card, Anchors.TopLeft, 36f, y);
         groups.Refresh(sizes, selected, haveSelection, hudUp: true);
     }
 
@@ -95,7 +95,7 @@ public sealed class CardsScene : StagedScene
         ];
         for (int i = 0; i < buttons.Length; i++)
         {
-            CommandButton button = new(parent, $"Rail{i}", _card, _badge, Anchors.TopLeft, Anchors.TopLeft, new Vector2(36f + 82f * i, y), new Vector2(74f, 62f));
+            CommandButton button = new(parent, $"Rail{i}", _card, _badge, new(Anchors.TopLeft, 36f + 82f * i, y, 74f, 62f));
             button.SetCompact(true);
             Fill(button, buttons[i].Icon, buttons[i].Label, null);
             button.SetActive(i == 2);
@@ -122,7 +122,7 @@ public sealed class CardsScene : StagedScene
     }
 
     private CommandButton NewCard(UiRect parent, int column, float y) =>
-        new(parent, "Card", _card, _badge, Anchors.TopLeft, Anchors.TopLeft, new Vector2(36f + Step * column, y), new Vector2(CardWidth, CardHeight));
+        new(parent, "Card", _card, _badge, new(Anchors.TopLeft, 36f + Step * column, y, CardWidth, CardHeight));
 
     private void Card(UiRect parent, int column, float y, Sprite? icon, (string English, string Arabic) label, string? cost = null,
         bool enabled = true, bool active = false, bool pressed = false, float progress = -1f, int badge = 0)

@@ -22,9 +22,9 @@ public sealed class KitScene : StagedScene
         CanvasFit.On(canvas);
         UIFactory.Stretch(UIFactory.CreateImage(canvas.Rect, "Backdrop", null, Theme.Backdrop).Rect);
         _root = UIFactory.CreateRect(canvas.Rect, "Content");
-        UIFactory.Anchor(_root, Anchors.Middle, Anchors.Middle, Vector2.Zero, CanvasFit.Design);
+        UIFactory.Anchor(_root, new(Anchors.Middle, 0, 0, CanvasFit.Design.X, CanvasFit.Design.Y));
 
-        Kit.Place(Kit.Title(_root, "Title", "kit.title", Theme.H1, Theme.Ink, TextAlign.MiddleLeft).Rect, Anchors.TopLeft, Anchors.TopLeft, new(40, -20), new(900, 56));
+        Kit.Title(_root, "Title", "kit.title", Theme.H1, Theme.Ink, TextAlign.MiddleLeft, new(Anchors.TopLeft, 40, -20, 900, 56));
         Buttons(Section("kit.buttons", 40, 90, 740, 340));
         Gauges(Section("kit.values", 40, 450, 360, 410));
         Texts(Section("kit.type", 420, 450, 360, 410));
@@ -34,11 +34,10 @@ public sealed class KitScene : StagedScene
 
     private UiRect Section(string key, float x, float y, float width, float height)
     {
-        UiImage card = Kit.Card(_root, key, Anchors.TopLeft, Anchors.TopLeft, new(x, -y), new(width, height), Theme.Surface);
+        UiImage card = Kit.Card(_root, key, new(Anchors.TopLeft, x, -y, width, height), Theme.Surface);
         Kit.DropShadow(card, 14f, 6f, 0.5f);
         Kit.Stripe(card.Rect, Theme.Signal, vertical: false, 3f);
-        Kit.Place(Kit.Label(card.Rect, "Name", key, Theme.Small, Theme.InkDim, TextAlign.MiddleLeft, heavy: true).Rect,
-            Anchors.TopLeft, Anchors.TopLeft, new(24, -14), new(width - 48, 24));
+        Kit.Label(card.Rect, "Name", key, Theme.Small, Theme.InkDim, TextAlign.MiddleLeft, new(Anchors.TopLeft, 24, -14, width - 48, 24), heavy: true);
         return card.Rect;
     }
 
@@ -47,8 +46,8 @@ public sealed class KitScene : StagedScene
         foreach (Kit.Tone tone in Enum.GetValues<Kit.Tone>())
             for (int state = 0; state < 4; state++)
             {
-                TouchButton button = Kit.Button(card, $"{tone}{state}", "kit.button", tone, Anchors.TopLeft, Anchors.TopLeft,
-                    new(24 + 176 * state, -50 - 47 * (int)tone), new(164, 38), Theme.Body);
+                TouchButton button = Kit.Button(card, $"{tone}{state}", "kit.button", tone,
+                    new(Anchors.TopLeft, 24 + 176 * state, -50 - 47 * (int)tone, 164, 38), Theme.Body);
                 if (state == 1)
                     button.SetPressed(true);
                 if (state == 2)
@@ -62,17 +61,17 @@ public sealed class KitScene : StagedScene
     {
         Color[] fills = [Theme.Good, Theme.Signal, Theme.Enemy, Theme.Ally];
         for (int i = 0; i < fills.Length; i++)
-            Kit.Bar(card, $"Bar{i}", Anchors.TopLeft, Anchors.TopLeft, new(24, -56 - 30 * i), new(312, 8 + 4 * i), fills[i]).Set(0.25f * (i + 1), true);
-        Kit.Chip(card, "Credits", UIIcons.Credits, Theme.Signal, Anchors.TopLeft, Anchors.TopLeft, new(24, -190), new(150, 48)).Owner.Get<LocText>()!.SetRaw("12,500");
-        Kit.Chip(card, "Power", UIIcons.Power, Theme.Good, Anchors.TopLeft, Anchors.TopLeft, new(186, -190), new(150, 48)).Owner.Get<LocText>()!.SetRaw("8 / 10");
+            Kit.Bar(card, $"Bar{i}", new(Anchors.TopLeft, 24, -56 - 30 * i, 312, 8 + 4 * i), fills[i]).Set(0.25f * (i + 1), true);
+        Kit.Chip(card, "Credits", UIIcons.Credits, Theme.Signal, new(Anchors.TopLeft, 24, -190, 150, 48)).Owner.Get<LocText>()!.SetRaw("12,500");
+        Kit.Chip(card, "Power", UIIcons.Power, Theme.Good, new(Anchors.TopLeft, 186, -190, 150, 48)).Owner.Get<LocText>()!.SetRaw("8 / 10");
         for (int i = 0; i < 3; i++)
         {
-            Kit.Badge(card, $"Badge{i}", out UiText count, Anchors.TopLeft, new(50 + 60 * i, -276), 30 + 8 * i, fills[i]);
+            Kit.Badge(card, $"Badge{i}", out UiText count, new(Anchors.TopLeft, 50 + 60 * i, -276, 30 + 8 * i, 30 + 8 * i), fills[i]);
             Kit.SetRaw(count, (i * 7 + 1).ToString());
         }
         for (int i = 0; i < 3; i++)
             Kit.IconWell(card, $"Well{i}", i == 0 ? null : UIThumbnails.Unit((UnitKind)(i * 5), (Team)i), UIIcons.Lock, out _, Theme.InkFaint,
-                Anchors.TopLeft, Anchors.TopLeft, new(24 + 106 * i, -310), new(90, 80), 0.95f);
+                new(Anchors.TopLeft, 24 + 106 * i, -310, 90, 80), 0.95f);
     }
 
     private static void Texts(UiRect card)
@@ -81,12 +80,12 @@ public sealed class KitScene : StagedScene
         float y = 48;
         for (int i = 0; i < sizes.Length; i++)
         {
-            UiText line = Kit.Label(card, $"Line{i}", "kit.line", sizes[i], i % 2 == 0 ? Theme.Ink : Theme.InkDim, TextAlign.MiddleLeft, heavy: i % 2 == 0);
-            Kit.Place(line.Rect, Anchors.TopLeft, Anchors.TopLeft, new(24, -y), new(312, sizes[i] * 1.4f));
+            bool heavy = i % 2 == 0;
+            Kit.Label(card, $"Line{i}", "kit.line", sizes[i], heavy ? Theme.Ink : Theme.InkDim, TextAlign.MiddleLeft,
+                new(Anchors.TopLeft, 24, -y, 312, sizes[i] * 1.4f), heavy);
             y += sizes[i] * 1.4f + 6;
         }
-        UiText text = Kit.Label(card, "Long", "kit.long", Theme.Body, Theme.Ink, TextAlign.UpperLeft, wrap: true, fit: false);
-        Kit.Place(text.Rect, Anchors.TopLeft, Anchors.TopLeft, new(24, -y - 8), new(312, 400 - y));
+        Kit.Label(card, "Long", "kit.long", Theme.Body, Theme.Ink, TextAlign.UpperLeft, new(Anchors.TopLeft, 24, -y - 8, 312, 400 - y), wrap: true, fit: false);
     }
 
     private static void Icons(UiRect card)
@@ -95,8 +94,7 @@ public sealed class KitScene : StagedScene
         icons.AddRange(Enumerable.Range(0, BuildingProfile.KindCount).Select(kind => UIIcons.Building((BuildingKind)kind)));
         icons.AddRange(Enumerable.Range(0, UnitProfile.KindCount).Select(kind => UIIcons.Unit((UnitKind)kind)));
         for (int i = 0; i < icons.Count; i++)
-            Kit.Place(UIFactory.CreateImage(card, icons[i].Name, icons[i], Icon).Rect, Anchors.TopLeft, Anchors.TopLeft,
-                new(24 + 55 * (i % 13), -50 - 48 * (i / 13)), new(40));
+            Kit.Panel(card, icons[i].Name, Icon, icons[i], new(Anchors.TopLeft, 24 + 55 * (i % 13), -50 - 48 * (i / 13), 40, 40));
     }
 
     private static void Pictures(UiRect card)
@@ -109,8 +107,8 @@ public sealed class KitScene : StagedScene
 
         void Add(Sprite? picture)
         {
-            Kit.Place(UISkin.IconImage(card, $"Picture{place}", picture).Rect, Anchors.TopLeft, Anchors.TopLeft,
-                new(20 + 104 * (place % 7), -42 - 90 * (place / 7)), new(96, 88));
+            Kit.Place(UISkin.IconImage(card, $"Picture{place}", picture),
+                new(Anchors.TopLeft, 20 + 104 * (place % 7), -42 - 90 * (place / 7), 96, 88));
             place++;
         }
     }

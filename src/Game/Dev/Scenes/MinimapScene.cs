@@ -75,7 +75,7 @@ public sealed class MinimapScene : StagedScene
 
     private MinimapPanel Show(UiRect parent, Vector2 at, float side, FogOfWar? fog)
     {
-        MinimapPanel panel = new(parent, Kit.CardSprite, Anchors.Middle, Anchors.Middle, at, side);
+        MinimapPanel panel = new(parent, Kit.CardSprite, Anchors.Middle, at.X, at.Y, side);
         panel.SetGroundColour(_map.GroundColourAt);
         panel.BindResources(_ore);
         panel.Bind(_map.Height, _units, _buildings, _rig, Team.Player, fog);

@@ -55,16 +55,16 @@ public static partial class Kit
         return true;
     }
 
-    public static TouchButton Button(UiRect? parent, string name, string key, Tone tone,
-        Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size, int fontSize, Action? clicked = null)
+    public static TouchButton Button(UiRect? parent, string name, string key, Tone tone, Spot spot, int fontSize,
+        Action? clicked = null)
     {
         bool art = UISkin.Rendered;
         Color face = art ? Color.White : FaceOf(tone);
-        TouchButton button = new(parent, name, "", art ? UISkin.ButtonFor(tone) : ButtonSprite, fontSize, anchor, pivot, offset, size,
+        TouchButton button = new(parent, name, "", art ? UISkin.ButtonFor(tone) : ButtonSprite, fontSize, spot,
             face, art ? Color.Black.WithAlpha(0.45f) : ShadowOf(tone), art ? UISkin.InkFor(tone) : Theme.InkOn(face));
         if (art)
             button.Skin(UISkin.ButtonFor(tone), UISkin.ButtonFor(Tone.Primary), UISkin.InkFor(tone), Theme.InkOnSignal);
-        Place(button.Rect, anchor, pivot, offset, size);
+        Place(button.Rect, spot);
 
         Caption(button, key);
         if (art)
@@ -89,13 +89,12 @@ public static partial class Kit
     }
 
     /// <summary>A card that can be pressed, without a caption.</summary>
-    public static TouchButton CardButton(UiRect? parent, string name, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size,
-        Sprite? plate = null)
+    public static TouchButton CardButton(UiRect? parent, string name, Spot spot, Sprite? plate = null)
     {
         bool art = UISkin.Rendered;
-        TouchButton button = new(parent, name, "", plate ?? (art ? UISkin.Panel : CardSprite), Theme.Body, anchor, pivot, offset, size,
+        TouchButton button = new(parent, name, "", plate ?? (art ? UISkin.Panel : CardSprite), Theme.Body, spot,
             art ? Color.White : Theme.Surface, art ? Color.Black.WithAlpha(0.5f) : Theme.NeutralDeep, Theme.Ink);
-        Place(button.Rect, anchor, pivot, offset, size);
+        Place(button.Rect, spot);
         return button;
     }
 

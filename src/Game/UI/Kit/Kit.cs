@@ -1,8 +1,8 @@
 namespace Drovnik;
 
 /// <summary>
-/// The parts from which screens are made: cards, texts, bars, badges. A place is always anchor, pivot, offset and size
-/// as laid out for English; everything changes sides in Arabic by itself.
+/// The parts from which screens are made: cards, texts, bars, badges. A spot is always as laid out for English; everything
+/// changes sides in Arabic by itself. Where a spot may be left out, the element then fills its parent.
 /// </summary>
 public static partial class Kit
 {
@@ -18,10 +18,10 @@ public static partial class Kit
 
     // ---- places
 
-    public static UiRect Place(UiRect rect, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size)
+    public static T Place<T>(T element, Spot spot) where T : Component
     {
-        PlaceOf(rect).Set(anchor, pivot, offset, size);
-        return rect;
+        PlaceOf(element).Set(spot);
+        return element;
     }
 
     /// <summary>Keeps a control on its side in both languages, like the digits of a code.</summary>
@@ -35,28 +35,33 @@ public static partial class Kit
         return control;
     }
 
-    public static UiRect Rect(UiRect? parent, string name) => UIFactory.CreateRect(parent, name);
+    public static UiRect Rect(UiRect? parent, string name, Spot? spot = null) => PlaceOrFill(UIFactory.CreateRect(parent, name), spot);
 
     public static void Fill(UiRect rect, float left = 0f, float bottom = 0f, float right = 0f, float top = 0f) =>
         UIFactory.Stretch(rect, left, bottom, right, top);
 
-    private static RtlPlace PlaceOf(UiRect rect) => rect.Owner.Get<RtlPlace>() ?? rect.Owner.Add<RtlPlace>();
+    private static UiRect PlaceOrFill(UiRect rect, Spot? spot)
+    {
+        if (spot is { } given)
+            Place(rect, given);
+        else
+            Fill(rect);
+        return rect;
+    }
+
+    private static RtlPlace PlaceOf(Component element) => element.Owner.Get<RtlPlace>() ?? element.Owner.Add<RtlPlace>();
 
     // ---- plates
 
-    public static UiImage Card(UiRect? parent, string name, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size, Color colour)
-    {
-        UiImage card = Panel(parent, name, colour);
-        Place(card.Rect, anchor, pivot, offset, size);
-        return card;
-    }
+    public static UiImage Card(UiRect? parent, string name, Spot spot, Color colour) => Panel(parent, name, colour, null, spot);
 
-    /// <summary>A plate that the caller places.</summary>
-    public static UiImage Panel(UiRect? parent, string name, Color colour, Sprite? sprite = null)
+    /// <summary>A card, or with a sprite just that in the given colour.</summary>
+    public static UiImage Panel(UiRect? parent, string name, Color colour, Sprite? sprite = null, Spot? spot = null)
     {
         UiImage panel = UIFactory.CreateImage(parent, name, sprite ?? CardSprite, colour);
         if (sprite == null)
             Plate(panel, colour);
+        PlaceOrFill(panel.Rect, spot);
         return panel;
     }
 
@@ -121,27 +126,35 @@ public static partial class Kit
 
     // ---- texts
 
-    public static UiText Label(UiRect? parent, string name, string key, int size, Color colour, TextAlign align,
+    public static UiText Label(UiRect? parent, string name, string key, int size, Color colour, TextAlign align, Spot? spot = null,
         bool heavy = false, bool wrap = false, bool fit = true)
     {
-        UiText text = UIFactory.CreateText(parent, name, "", size, FontStyle.Normal, colour, align);
+        UiText text = Text(parent, name, size, colour, align, spot);
         LocText.Attach(text, heavy, wrap, fit).SetKey(key);
         return text;
     }
 
     /// <summary>Shown as it is: a name, a number.</summary>
-    public static UiText Raw(UiRect? parent, string name, string raw, int size, Color colour, TextAlign align, bool heavy = false, bool fit = true)
+    public static UiText Raw(UiRect? parent, string name, string raw, int size, Color colour, TextAlign align, Spot? spot = null,
+        bool heavy = false, bool fit = true)
     {
-        UiText text = UIFactory.CreateText(parent, name, "", size, FontStyle.Normal, colour, align);
+        UiText text = Text(parent, name, size, colour, align, spot);
         LocText.Attach(text, heavy, wrap: false, fit).SetRaw(raw);
         return text;
     }
 
-    public static UiText Title(UiRect? parent, string name, string key, int size, Color colour, TextAlign align)
+    public static UiText Title(UiRect? parent, string name, string key, int size, Color colour, TextAlign align, Spot? spot = null)
     {
-        UiText title = Label(parent, name, key, size, colour, align, heavy: true);
+        UiText title = Label(parent, name, key, size, colour, align, spot, heavy: true);
         Display(title);
         return title;
+    }
+
+    private static UiText Text(UiRect? parent, string name, int size, Color colour, TextAlign align, Spot? spot)
+    {
+        UiText text = UIFactory.CreateText(parent, name, "", size, FontStyle.Normal, colour, align);
+        PlaceOrFill(text.Rect, spot);
+        return text;
     }
 
     public static void Display(UiText? text)
@@ -158,22 +171,22 @@ public static partial class Kit
 
     /// <summary>A sunken square with an icon in its middle, or with a smaller tinted stand-in where there is none.</summary>
     public static UiImage IconWell(UiRect? parent, string name, Sprite? icon, Sprite? fallback, out UiImage iconImage, Color fallbackTint,
-        Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size, float iconScale)
+        Spot spot, float iconScale)
     {
         UiImage well = UIFactory.CreateImage(parent, name, CardSprite, Theme.SurfaceSunken);
         if (UISkin.Rendered)
             UISkin.Apply(well, UISkin.CardPlate, untinted: true);
-        Place(well.Rect, anchor, pivot, offset, size);
+        Place(well, spot);
 
-        float side = MathF.Min(size.X, size.Y) * iconScale * (icon != null ? 1f : 0.6f);
+        float side = MathF.Min(spot.Width, spot.Height) * iconScale * (icon != null ? 1f : 0.6f);
         iconImage = UISkin.IconImage(well.Rect, "Icon", icon ?? fallback);
         iconImage.Color = icon != null ? Color.White : fallbackTint;
-        UIFactory.Anchor(iconImage.Rect, new(0.5f), new(0.5f), Vector2.Zero, new(side));
+        UIFactory.Anchor(iconImage.Rect, new(Anchors.Middle, 0f, 0f, side, side));
         return well;
     }
 
     /// <summary>Empty until its value is set.</summary>
-    public static Bar Bar(UiRect? parent, string name, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size, Color fill)
+    public static Bar Bar(UiRect? parent, string name, Spot spot, Color fill)
     {
         bool art = UISkin.Rendered;
         UiImage track = UIFactory.CreateImage(parent, name, PillSprite, art ? Color.White : Theme.SurfaceSunken);
@@ -183,9 +196,9 @@ public static partial class Kit
             UISkin.Apply(track, UISkin.BarTrack, untinted: true);
             UISkin.Apply(filled, UISkin.BarFill, untinted: false);
         }
-        Place(track.Rect, anchor, pivot, offset, size);
+        Place(track, spot);
 
-        float inset = art ? MathF.Min(3f, 0.12f * size.Y) : 0f;
+        float inset = art ? MathF.Min(3f, 0.12f * spot.Height) : 0f;
         filled.Rect.AnchorMin = Vector2.Zero;
         filled.Rect.AnchorMax = new Vector2(0f, 1f);
         filled.Rect.Pivot = new Vector2(0f, 0.5f);
@@ -197,8 +210,8 @@ public static partial class Kit
         return bar;
     }
 
-    /// <summary>A disc with a count.</summary>
-    public static UiImage Badge(UiRect? parent, string name, out UiText count, Vector2 anchor, Vector2 offset, float diameter, Color colour)
+    /// <summary>A disc with a count, as wide as its spot. Its pivot is always its middle.</summary>
+    public static UiImage Badge(UiRect? parent, string name, out UiText count, Spot spot, Color colour)
     {
         UiImage badge = UIFactory.CreateImage(parent, name, PillSprite, colour);
         if (UISkin.Rendered && UISkin.Has("badge"))
@@ -206,25 +219,22 @@ public static partial class Kit
             UISkin.Apply(badge, UISkin.BadgeDisc, untinted: true);
             badge.KeepAspect = true;
         }
-        Place(badge.Rect, anchor, new(0.5f), offset, new(diameter));
-        count = Raw(badge.Rect, "N", "", (int)MathF.Round(0.55f * diameter), Color.White, TextAlign.MiddleCenter, heavy: true);
-        Fill(count.Rect);
+        Place(badge, spot with { Height = spot.Width, Pivot = Anchors.Middle });
+        count = Raw(badge.Rect, "N", "", (int)MathF.Round(0.55f * spot.Width), Color.White, TextAlign.MiddleCenter, heavy: true);
         return badge;
     }
 
     /// <summary>An icon and a value on a pill; returns the value.</summary>
-    public static UiText Chip(UiRect? parent, string name, Sprite? icon, Color iconColor, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size)
+    public static UiText Chip(UiRect? parent, string name, Sprite? icon, Color iconColor, Spot spot)
     {
         UiImage chip = UIFactory.CreateImage(parent, name, PillSprite, Theme.SurfaceSunken.WithAlpha(0.92f));
         if (UISkin.Rendered)
             UISkin.Apply(chip, UISkin.Inset, untinted: true);
-        Place(chip.Rect, anchor, pivot, offset, size);
+        Place(chip, spot);
 
-        Vector2 middleLeft = new(0f, 0.5f);
-        UiImage symbol = UIFactory.CreateImage(chip.Rect, "Icon", icon, iconColor);
-        Place(symbol.Rect, middleLeft, middleLeft, new(8f, 0f), new(size.Y - 12f));
-        UiText value = Raw(chip.Rect, "Value", "0", (int)MathF.Round(0.52f * size.Y), Theme.Ink, TextAlign.MiddleLeft, heavy: true);
-        Place(value.Rect, middleLeft, middleLeft, new(size.Y + 2f, 1f), new(size.X - size.Y - 12f, size.Y));
-        return value;
+        (float width, float height) = (spot.Width, spot.Height);
+        Place(UIFactory.CreateImage(chip.Rect, "Icon", icon, iconColor), new(Anchors.Left, 8f, 0f, height - 12f, height - 12f));
+        return Raw(chip.Rect, "Value", "0", (int)MathF.Round(0.52f * height), Theme.Ink, TextAlign.MiddleLeft,
+            new(Anchors.Left, height + 2f, 1f, width - height - 12f, height), heavy: true);
     }
 }

@@ -73,7 +73,7 @@ public abstract partial class ModalScreen : Component, IModalScreen
     {
         _backdrop = UIFactory.CreateImage(Root, "WarTable", table, Color.White);
         _backdrop.Mode = ImageMode.Plain;
-        UIFactory.Anchor(_backdrop.Rect, new(0.5f), new(0.5f), Vector2.Zero, new(1920f, 1080f));
+        UIFactory.Anchor(_backdrop.Rect, new(Anchors.Middle, 0f, 0f, 1920f, 1080f));
         _backdrop.Owner.Add<UiAspectCover>().Ratio = 16f / 9f;
         _vignette = UIFactory.CreateImage(Root, "Vignette", UISkin.Vignette, Color.White);
         UIFactory.Stretch(_vignette.Rect);
@@ -82,22 +82,22 @@ public abstract partial class ModalScreen : Component, IModalScreen
     /// <summary>A small caption over a value.</summary>
     public static UiText Label(UiRect parent, string name, string key, Vector2 offset, float width)
     {
-        UiText label = Words(parent, name, 14, new Color(0.48f, 0.56f, 0.64f), offset, new Vector2(width, 20f));
+        UiText label = Words(parent, name, 14, new Color(0.48f, 0.56f, 0.64f), offset, width, 20f);
         Kit.SetKey(label, key);
         return label;
     }
 
     public static UiText Value(UiRect parent, string name, string text, Vector2 offset, int size, float width)
     {
-        UiText value = Words(parent, name, size, UIFactory.TextPrimary, offset, new Vector2(width, size + 8f));
+        UiText value = Words(parent, name, size, UIFactory.TextPrimary, offset, width, size + 8f);
         Kit.SetRaw(value, text);
         return value;
     }
 
-    private static UiText Words(UiRect parent, string name, int size, Color colour, Vector2 offset, Vector2 box)
+    private static UiText Words(UiRect parent, string name, int size, Color colour, Vector2 offset, float width, float height)
     {
         UiText text = UIFactory.CreateText(parent, name, "", size, FontStyle.Bold, colour, TextAlign.UpperLeft);
-        UIFactory.Anchor(text.Rect, Vector2.UnitY, Vector2.UnitY, offset, box);
+        UIFactory.Anchor(text.Rect, new(Anchors.TopLeft, offset.X, offset.Y, width, height));
         return text;
     }
 

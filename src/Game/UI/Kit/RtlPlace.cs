@@ -13,7 +13,7 @@ public sealed class RtlPlace : Component
     /// <summary>As laid out for English.</summary>
     public Vector2 Pivot => _pivot;
 
-    public void Set(Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size) => Set(anchor, anchor, pivot, offset, size);
+    public void Set(Spot spot) => Set(spot.Anchor, spot.Anchor, spot.Pivot, spot.Offset, spot.Size);
 
     public void Set(Vector2 min, Vector2 max, Vector2 pivot, Vector2 offset, Vector2 size)
     {

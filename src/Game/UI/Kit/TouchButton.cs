@@ -11,11 +11,11 @@ public sealed class TouchButton : ITouchTarget
     private Color _idleText;
     private bool _pressed;
 
-    public TouchButton(UiRect? parent, string name, string caption, Sprite? sprite, int fontSize,
-        Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size, Color faceColor, Color shadowColor, Color textColor)
+    public TouchButton(UiRect? parent, string name, string caption, Sprite? sprite, int fontSize, Spot spot,
+        Color faceColor, Color shadowColor, Color textColor)
     {
         Rect = UIFactory.CreateRect(parent, name);
-        UIFactory.Anchor(Rect, anchor, pivot, offset, size);
+        UIFactory.Anchor(Rect, spot);
 
         _shadow = UIFactory.CreateImage(Rect, "Shadow", sprite, shadowColor);
         UIFactory.Stretch(_shadow.Rect);

@@ -48,13 +48,13 @@ public static class UIFactory
         return text;
     }
 
-    /// <summary>A fixed size at one point of the parent.</summary>
-    public static void Anchor(UiRect rect, Vector2 anchor, Vector2 pivot, Vector2 offset, Vector2 size)
+    /// <summary>For what stays on its side in Arabic too; what is to change sides gets its place from <see cref="Kit.Place"/>.</summary>
+    public static void Anchor(UiRect rect, Spot spot)
     {
-        rect.AnchorMin = rect.AnchorMax = anchor;
-        rect.Pivot = pivot;
-        rect.Position = offset;
-        rect.SizeDelta = size;
+        rect.AnchorMin = rect.AnchorMax = spot.Anchor;
+        rect.Pivot = spot.Pivot;
+        rect.Position = spot.Offset;
+        rect.SizeDelta = spot.Size;
     }
 
     /// <summary>The whole parent less these insets.</summary>
