@@ -11,7 +11,7 @@ public sealed class AIDefence(Team team)
     private const float MinFit = 0.3f;
     private const string Nothing = "nothing to defend against yet";
 
-    private static readonly BuildingKind[] Guns = [BuildingKind.MachineGunNest, BuildingKind.AntiTankPost, BuildingKind.SamSite];
+    private static readonly BuildingKind[] Guns = Array.FindAll(BuildingProfile.DeckKinds, kind => BuildingProfile.For(kind).IsDefence);
 
     private float _next;
 

@@ -30,16 +30,7 @@ public sealed class AIRaids(Team team)
     public int LivingRaiders => AIOrders.CountLive(_raiders);
     public int LivingEngineers => AIOrders.CountLive(_engineers);
 
-    /// <summary>What losing a building of the kind costs its side, as a rough figure.</summary>
-    public static int ValueOf(BuildingKind kind) => kind switch
-    {
-        BuildingKind.WarFactory => 6,
-        BuildingKind.OrdnanceYard or BuildingKind.Airfield => 5,
-        BuildingKind.PowerPlant or BuildingKind.RadarStation or BuildingKind.OreDrill => 4,
-        BuildingKind.Barracks or BuildingKind.SupplyDepot => 3,
-        _ => 1,
-    };
-
+    public static int ValueOf(BuildingKind kind) => BuildingProfile.For(kind).RaidValue;
     public static int RaidersWanted(AIProfile? profile) => Wanted(profile, 2);
     public static int EngineersWanted(AIProfile? profile) => Wanted(profile, 1);
     public static bool IsRaiderKind(UnitKind kind) => kind is UnitKind.Ranger or UnitKind.Viper;

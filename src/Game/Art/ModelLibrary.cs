@@ -119,6 +119,7 @@ public sealed partial class ModelLibrary
 
         if (UseImportedModels)
             ApplyImportedModels();
+        RequireEveryKind();
     }
 
     // The effects of a battle.
@@ -316,7 +317,34 @@ public sealed partial class ModelLibrary
         _toolMount[(int)UnitKind.Collector] = new(0, 0.74f, 1.55f);
         _payload[(int)UnitKind.Collector] = BuildOreLoad();
         _payloadMount[(int)UnitKind.Collector] = new(0, 0.88f, -0.95f);
-        foreach (UnitKind infantry in (UnitKind[])[UnitKind.RifleSquad, UnitKind.RocketSquad, UnitKind.Engineer])
-            _turretDrop[(int)infantry] = UnitProfile.Template(infantry).TurretHeight;
+        for (int kind = 0; kind < UnitProfile.KindCount; kind++)
+            if (UnitProfile.Template((UnitKind)kind) is { Armour: ArmourClass.Infantry } infantry)
+                _turretDrop[kind] = infantry.TurretHeight;
+    }
+
+    /// <summary>A model that is missing would show in a match only: a bare shadow that drives over the ground.</summary>
+    private void RequireEveryKind()
+    {
+        // All sides are built alike: the first stands for them.
+        for (int kind = 0; kind < UnitProfile.KindCount; kind++)
+        {
+            Require((UnitKind)kind, "body", _body[0, kind]);
+            // A soldier's is all that he has above the hips.
+            Require((UnitKind)kind, "turret", _turret[0, kind]);
+            Require((UnitKind)kind, "wreck", _wreck[kind]);
+        }
+
+        for (int kind = 0; kind < BuildingProfile.KindCount; kind++)
+        {
+            Require((BuildingKind)kind, "body", _structures[0, kind]);
+            if (BuildingProfile.For((BuildingKind)kind).IsDefence)
+                Require((BuildingKind)kind, "weapon", _structureRotors[0, kind]);
+        }
+
+        static void Require(Enum kind, string piece, Mesh? mesh)
+        {
+            if (mesh == null)
+                throw new InvalidOperationException($"no model for {kind}: its {piece} is missing");
+        }
     }
 }

@@ -61,6 +61,12 @@ public sealed partial class AudioDirector : Component
     /// <summary>Plays a sound that has no place.</summary>
     public static void CueFlat(SoundId id, float volume = 1f) => Current?.PlayFlat(id, volume);
 
+    /// <summary>The sound of a unit's shot.</summary>
+    public static SoundId WeaponOf(UnitKind kind) => UnitProfile.Template(kind).ShotSound;
+
+    /// <summary>The sound of a building's shot.</summary>
+    public static SoundId WeaponOf(BuildingKind kind) => BuildingProfile.For(kind).ShotSound;
+
     /// <summary>Returns when every sound exists.</summary>
     public void Initialize(GameConfig config, UnitRegistry? units, Camera? camera)
     {

@@ -70,10 +70,9 @@ public sealed class ProjectilePool : Component
     /// <summary>Shots only show; true while a client mirrors its host.</summary>
     public bool Cosmetic { get; set; }
 
-    public static bool IsHeavy(UnitKind kind) =>
-        kind is UnitKind.Lancer or UnitKind.Thunderbolt or UnitKind.Tempest or UnitKind.Condor;
+    public static bool IsHeavy(UnitKind kind) => UnitProfile.Template(kind).HeavyShot;
 
-    public static bool IsHeavy(BuildingKind kind) => kind == BuildingKind.AntiTankPost;
+    public static bool IsHeavy(BuildingKind kind) => BuildingProfile.For(kind).HeavyShot;
 
     public void Initialize(ModelLibrary? models, MaterialLibrary? materials, GameConfig config, EffectPool? effects, int capacity)
     {

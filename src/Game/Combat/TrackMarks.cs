@@ -58,22 +58,8 @@ public sealed class TrackMarks : Component
     /// <summary>The distance between a kind's two tracks and the width of one; false for kinds that leave none.</summary>
     public static bool Prints(UnitKind kind, out float gauge, out float width)
     {
-        (gauge, width) = kind switch
-        {
-            UnitKind.Vanguard => (1.64f, 0.46f),
-            UnitKind.Ranger => (1.52f, 0.32f),
-            UnitKind.Lancer => (1.6f, 0.44f),
-            UnitKind.Collector => (1.6f, 0.4f),
-            UnitKind.Constructor => (1.7f, 0.5f),
-            UnitKind.Bulwark => (2f, 0.6f),
-            UnitKind.Harrier => (1.2f, 0.3f),
-            UnitKind.Javelin => (1.4f, 0.4f),
-            UnitKind.Warden => (1.6f, 0.4f),
-            UnitKind.Skyguard => (1.84f, 0.44f),
-            UnitKind.Titan => (2.7f, 1.1f),
-            UnitKind.Tempest => (2.24f, 0.46f),
-            _ => (0f, 0f),
-        };
+        UnitProfile profile = UnitProfile.Template(kind);
+        (gauge, width) = (profile.TrackGauge, profile.TrackWidth);
         return width > 0f;
     }
 

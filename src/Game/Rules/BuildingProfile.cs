@@ -6,7 +6,7 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class BuildingProfile
 {
-    public const int KindCount = 13;
+    public static readonly int KindCount = (int)Enum.GetValues<BuildingKind>().Max() + 1;
 
     public BuildingKind Kind;
     public string DisplayName = "COMMAND CENTER";
@@ -31,6 +31,9 @@ public sealed partial class BuildingProfile
     public bool Buildable = true;
     public int PowerProduced;
     public int PowerUsed;
+
+    /// <summary>What its loss costs a side, as a rough figure: machine sides choose their targets by it.</summary>
+    public int RaidValue = 1;
 
     /// <summary>Seconds that one engineer needs; 0 where the building can't be captured.</summary>
     public float CaptureSeconds = 12f;
@@ -58,6 +61,10 @@ public sealed partial class BuildingProfile
     public float TurretTurnSpeed = 70f;
     public float MuzzleHeight = 2.2f;
     public float MuzzleForward = 3f;
+    public SoundId ShotSound = SoundId.CannonHeavy;
+
+    /// <summary>Its shots fly in a high arc and shove what stands around their target.</summary>
+    public bool HeavyShot;
     public float VsInfantry = 1f;
     public float VsLight = 1f;
     public float VsHeavy = 1f;

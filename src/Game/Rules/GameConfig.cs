@@ -3,23 +3,23 @@ namespace Drovnik;
 /// <summary>
 /// The tuning record. The root makes one and hands it to every subsystem, so a change is seen everywhere at once.
 /// It stores what it is given; lower bounds are the readers' business. Lengths are metres, times seconds and
-/// angles degrees unless a line says otherwise.
+/// angles degrees unless a line says otherwise. A value that nothing reads says so.
 /// </summary>
 public sealed class GameConfig
 {
     // Map
-    public int MapSeed = 20260828;              // ore layout of a map without a profile
+    public int MapSeed = 20260828;              // unread: each map has its own
     public float MapSize = 600f;                // side of the square battlefield
     public int TerrainResolution = 200;         // height cells a side
-    public float MapEdgeMargin = 30f;
-    public float PropSpacing = 4f;
+    public float MapEdgeMargin = 30f;           // unread: each map has its own
+    public float PropSpacing = 4f;              // unread: each map has its own
     public float WaterLevel = -2.5f;
     public float SkyDomeRadius = 88f;
     public int MapIndex;
     public float BaseFieldRadius = 52f;         // start position to its two home ore fields
     public float EnemyFieldRadius = 48f;
     public bool Roads = true;                   // a map must ask for them too
-    public float RoadWidth = 7.5f;
+    public float RoadWidth = 7.5f;              // unread: each map has its own
 
     // Starting forces
     public bool StartWithForces = StartWithForcesDefault;
@@ -144,11 +144,11 @@ public sealed class GameConfig
     // Rounds and seats
     public bool AutoStartRound = true;
     public bool ShowLobby = true;
-    public string MapName = "CROWN ISLAND";
+    public string MapName = "CROWN ISLAND";     // unread: each map has its own
     public int StartAreas = 2;
-    public int LocalStartIndex;
+    public int LocalStartIndex;                 // unread: the seat has its own
 
-    // Network
+    // Network; not read yet
     public ushort NetworkPort = 7777;
     public ushort DiscoveryPort = 7778;
     public float SnapshotRate = 20f;                // a second
@@ -215,7 +215,7 @@ public sealed class GameConfig
     public bool PostProcessing = true;
     public bool HighQualityGraphics = true;
     public bool CloudShadows = true;
-    public bool RichGraphics = true;                // the meadow
+    public bool RichGraphics = true;                // the meadow; not read yet
     public float CameraShake = 0.55f;
     public int BattleLights = 12;
     public int BattleLightsMobile = 4;

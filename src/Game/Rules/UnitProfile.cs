@@ -6,7 +6,7 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class UnitProfile
 {
-    public const int KindCount = 20;
+    public static readonly int KindCount = (int)Enum.GetValues<UnitKind>().Max() + 1;
 
     private static UnitProfile[]? _templates;
 
@@ -54,6 +54,10 @@ public sealed partial class UnitProfile
 
     /// <summary>Used where a model has no turret.</summary>
     public float MuzzleHeight;
+    public SoundId ShotSound = SoundId.CannonHeavy;
+
+    /// <summary>Its shots fly in a high arc, kick its hull harder and shove what stands around their target.</summary>
+    public bool HeavyShot;
 
     public ArmourClass Armour;
     public float VsInfantry = 1;
@@ -89,6 +93,12 @@ public sealed partial class UnitProfile
     public float UnloadSeconds = 2.2f;
     public float RepairRate;
     public float RepairRange;
+
+    /// <summary>From the middle of one track to that of the other.</summary>
+    public float TrackGauge;
+
+    /// <summary>Of one track; 0 for kinds that leave no prints.</summary>
+    public float TrackWidth;
 
     public float BarWidth;
     public float BarHeight;

@@ -37,7 +37,8 @@ public static partial class UIIcons
                 .Line(0.62f, 0.2f, 0.44f, 0.84f, 0.07f).Rect(0.25f, 0.3f, 0.57f, 0.35f).Rect(0.29f, 0.47f, 0.53f, 0.52f)
                 .Rect(0.33f, 0.64f, 0.49f, 0.69f).Rect(0.3f, 0.84f, 0.52f, 0.93f).Tri(0.7f, 0.6f, 0.88f, 0.6f, 0.79f, 0.2f),
             BuildingKind.Airfield => Helicopter(c),
-            _ => AntiAir(c),
+            BuildingKind.SamSite => AntiAir(c),
+            _ => throw new ArgumentException($"no icon for {kind}"),
         };
     }
 
@@ -83,7 +84,8 @@ public static partial class UIIcons
             UnitKind.Warden => Wrench(c),
             UnitKind.Skyguard => AntiAir(c),
             UnitKind.Hornet or UnitKind.Thunderbolt => Helicopter(c),
-            _ => Jet(c),
+            UnitKind.Falcon or UnitKind.Condor => Jet(c),
+            _ => throw new ArgumentException($"no icon for {kind}"),
         };
     }
 

@@ -13,13 +13,19 @@ public sealed class AdvisersTests
         AIComposition composition = new(Team.Player, field.Units, field.Buildings, intel);
         composition.Tick(0f, AIProfile.For(AIDifficulty.Medium));
 
-        Assert.Equal(20.18f, composition.ScoreOf(UnitKind.RifleSquad), 0.005f);
-        Assert.Equal(15.53f, composition.ScoreOf(UnitKind.RocketSquad), 0.005f);
-        Assert.Equal(12.78f, composition.ScoreOf(UnitKind.Ranger), 0.005f);
+        float Worth(UnitKind kind) => composition.ScoreOf(kind) * UnitProfile.Template(kind).Cost;
+        Assert.Equal(3027f, Worth(UnitKind.RifleSquad), 1f);
+        Assert.Equal(4658f, Worth(UnitKind.RocketSquad), 1f);
+        Assert.Equal(5751f, Worth(UnitKind.Ranger), 1f);
+
+        ProductionOption[] options = BuildingProfile.For(BuildingKind.WarFactory).Produces;
         int[] order = new int[16];
-        int count = composition.Order(BuildingProfile.For(BuildingKind.WarFactory).Produces, order);
-        Assert.Equal([1, 3, 0, 2, 6], order[..count]);
-        Assert.Equal("it has not seen the enemy yet, so it assumes a mixed army: RifleSquad first, then RocketSquad", composition.Reason);
+        int count = composition.Order(options, order);
+        // Neither the anti-aircraft vehicle nor what belongs to another army.
+        Assert.Equal([0, 1, 2, 3, 6], order[..count].Order());
+        Assert.Equal(order[..count].OrderByDescending(option => composition.ScoreOf(options[option].Unit)), order[..count]);
+        UnitKind[] best = [.. Enum.GetValues<UnitKind>().OrderByDescending(composition.ScoreOf)];
+        Assert.Equal($"it has not seen the enemy yet, so it assumes a mixed army: {best[0]} first, then {best[1]}", composition.Reason);
     }
 
     [Fact]

@@ -162,7 +162,7 @@ public sealed class BuildingControllerTests
         factory.ApplyDamage(5000f, killer);
         Assert.Same(factory, fallen);
         Assert.Equal((int)Team.Enemy, factory.KilledByTeam);
-        Assert.Equal(1200f, killer.Experience);
+        Assert.Equal(factory.Profile.Credits, killer.Experience);
         Assert.Equal(700, game.Economy.Refunded(Team.Player));
         Assert.True(game.Buildings.OverlapsBuilding(Base.At(2f, 2f), 0f, BuildingProfile.PowerPlant(), 0f));
         Assert.False(game.Buildings.PushOut(0f, 0f, 1f, out _, out _));

@@ -34,15 +34,16 @@ public sealed class BuildingPlacementTests
         Assert.Equal(PlacementStatus.NoSlot, Wish(BuildingKind.Barracks, builder));
         Assert.Equal(PlacementStatus.NoSlot, Wish((BuildingKind)200, builder));
         Assert.Equal(PlacementStatus.NoBuilder, Wish(BuildingKind.PowerPlant, null));
-        game.Economy.Set(Team.Player, 299);
+        int price = BuildingProfile.For(BuildingKind.PowerPlant).Credits;
+        game.Economy.Set(Team.Player, price - 1);
         Assert.Equal(PlacementStatus.NotEnoughCredits, Wish(BuildingKind.PowerPlant, builder));
-        Assert.Equal(299, game.Economy.Credits(Team.Player));
+        Assert.Equal(price - 1, game.Economy.Credits(Team.Player));
         Assert.Single(game.Buildings.Of(Team.Player));
 
-        game.Economy.Set(Team.Player, 300);
+        game.Economy.Set(Team.Player, price);
         Assert.Equal(PlacementStatus.Ok, Wish(BuildingKind.PowerPlant, builder));
         BuildingController site = game.Buildings.Of(Team.Player)[1];
-        Assert.Equal((0, 300), (game.Economy.Credits(Team.Player), site.PaidCredits));
+        Assert.Equal((0, price), (game.Economy.Credits(Team.Player), site.PaidCredits));
         Assert.Same(builder, site.Builder);
     }
 

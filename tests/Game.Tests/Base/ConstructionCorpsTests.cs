@@ -21,14 +21,15 @@ public sealed class ConstructionCorpsTests
     {
         Base game = new();
         BuildingController plant = game.Stand(BuildingKind.PowerPlant);
-        plant.ApplyDamage(400f, null);
+        float half = plant.Health!.Max / 2f, price = game.Config.BuildingRepairCostShare * plant.Profile.Credits / 2f;
+        plant.ApplyDamage(half, null);
         UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 7f));
         Assert.True(builder.BuildQueue!.OrderRepair(plant));
         for (int i = 0; i < 100; i++)
             builder.BuildQueue.Tick(0.1f);
-        Assert.Equal(800f, plant.Health!.Current, 0.01f);
-        Assert.Equal(52, builder.BuildQueue.RepairSpent);
-        Assert.Equal(52, game.Economy.Spent(Team.Player));
+        Assert.Equal(plant.Health.Max, plant.Health.Current, 0.01f);
+        Assert.Equal(price, builder.BuildQueue.RepairSpent, 1f);
+        Assert.Equal(builder.BuildQueue.RepairSpent, game.Economy.Spent(Team.Player));
         Assert.False(builder.BuildQueue.OrderRepair(plant));
     }
 

@@ -16,7 +16,8 @@ public sealed class RTSUIManagerTests : IDisposable
     {
         Assert.Equal(37, UI.Targets.Count);
         UI.PinBuildDeck(true);
-        Assert.Equal(("PWR", "300", true), (UI.Deck[0].Label, UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
+        string price = BuildingProfile.For(BuildingKind.PowerPlant).Credits.ToString();
+        Assert.Equal(("PWR", price, true), (UI.Deck[0].Label, UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
         foreach (int locked in (int[])[1, 2, 7, 9])
             Assert.Equal(("", false), (UI.Deck[locked].Cost, UI.Deck[locked].IsEnabled));
         Assert.True(UI.Deck[10].IsVisible);
@@ -24,7 +25,7 @@ public sealed class RTSUIManagerTests : IDisposable
 
         _fixture.Game.Economy.Set(Team.Player, 0);
         _fixture.Run(0.1f);
-        Assert.Equal(("300", false), (UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
+        Assert.Equal((price, false), (UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
     }
 
     [Fact]
