@@ -12,7 +12,7 @@ if command -v apt-get >/dev/null; then
   packages="$packages libegl1 libgl1 libgl1-mesa-dri libxcursor1 libxi6 libxrandr2 libxfixes3 fonts-dejavu-core fonts-play fonts-kacst fonts-arabeyes"
   is_installed() { [ -e "/usr/share/doc/$1" ]; }
   refresh_list() { as_root apt-get update; }
-  add_package() { as_root env DEBIAN_FRONTEND=noninteractive apt-get install -y --no-install-recommends "$1"; }
+  add_package() { as_root env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=60 install -y --no-install-recommends "$1"; }
 elif command -v dnf >/dev/null; then
   packages="$packages mesa-libEGL mesa-libGL mesa-dri-drivers libXcursor libXi libXrandr libXfixes dejavu-sans-fonts google-noto-sans-arabic-fonts"
   is_installed() { rpm -q "$1"; }
@@ -30,10 +30,14 @@ for package in $packages; do
 done
 if [ -n "$missing" ]; then
   echo "Installing what building, drawing and writing need:$missing"
-  refresh_list >/dev/null 2>&1 || true
-  for package in $missing; do
-    add_package "$package" </dev/null >/dev/null 2>&1 || failed="$failed $package"
-  done
+  if as_root true 2>/dev/null; then # asks for a password once, and not for each package
+    refresh_list >/dev/null 2>&1 || true
+    for package in $missing; do
+      add_package "$package" </dev/null >/dev/null 2>&1 || failed="$failed $package"
+    done
+  else
+    failed=$missing
+  fi
 fi
 if [ -n "$failed" ]; then
   echo "Could not be installed:$failed" >&2

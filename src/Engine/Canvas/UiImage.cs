@@ -77,7 +77,8 @@ public sealed class UiImage : UiGraphic
             float shown = sliced
                 ? PictureWriter.BorderScale(sprite.Border, rect.Size, density) * plane.AxisX.Length() / rect.Width
                 : MathF.Max(plane.AxisX.Length() / area.Width, plane.AxisY.Length() / area.Height);
-            for (; shown <= 0.5f && sprite.Half != null; shown *= 2f, density /= 2f)
+            const float half = 0.5001f; // the length of a moving picture wavers in its last digits
+            for (; shown < half && sprite.Half != null; shown *= 2f, density /= 2f)
                 sprite = sprite.Half;
             (texture, area) = (sprite.Texture, sprite.Area);
         }

@@ -22,10 +22,14 @@ internal sealed class EndSignals : IDisposable
     {
         signal.Cancel = !_came || signal.Signal != PosixSignal.SIGINT;
         _came = true;
+        if (OperatingSystem.IsWindows() && signal.Signal != PosixSignal.SIGINT)
+            Thread.Sleep(Timeout.Infinite); // Windows ends the program as soon as this returns
     }
 
     public void Dispose()
     {
+        if (OperatingSystem.IsWindows() && _came)
+            return; // it would wait for the sleeper, who goes with the program
         foreach (PosixSignalRegistration registration in _registrations)
             registration.Dispose();
     }

@@ -36,7 +36,14 @@ public sealed class Routine
     internal Action<Exception>? OnError;
     internal object? WaitsFor;
 
-    public bool IsOver { get; internal set; }
+    private bool _isOver;
+
+    public bool IsOver
+    {
+        get => _isOver || Owner is { IsGone: true };
+        internal set => _isOver = value;
+    }
+
     public void Stop() => IsOver = true;
 }
 
@@ -59,8 +66,6 @@ public sealed class RoutineRunner
         for (int i = 0; i < count; i++)
         {
             Routine routine = _routines[i];
-            if (routine.Owner is { IsGone: true })
-                routine.IsOver = true;
             if (!routine.IsOver)
                 Step(routine, endOfFrame);
         }
@@ -110,10 +115,10 @@ public sealed class RoutineRunner
         _ => endOfFrame,
     };
 
-    /// <summary>Up to the next thing to wait for, or to the end.</summary>
+    /// <summary>Up to the next thing to wait for, or to the end, which may come from within.</summary>
     private static void MoveOn(Routine routine)
     {
-        while (routine.Steps.TryPeek(out IEnumerator? steps))
+        while (!routine.IsOver && routine.Steps.TryPeek(out IEnumerator? steps))
         {
             if (!steps.MoveNext())
             {

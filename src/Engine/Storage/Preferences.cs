@@ -88,7 +88,7 @@ public static class Preferences
         {
             return Texts(JsonSerializer.Deserialize<Dictionary<string, JsonElement>>(text) ?? []);
         }
-        catch (JsonException e)
+        catch (Exception e) when (e is JsonException or InvalidOperationException) // the latter for half a character
         {
             if (!Storage.Move(FileName, DamagedName))
                 return null;

@@ -158,6 +158,29 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
+    public void A_routine_that_is_stopped_or_loses_its_owner_from_within_goes_no_further()
+    {
+        List<string> steps = [];
+        IEnumerator Outer(Action end)
+        {
+            yield return Inner(end);
+            steps.Add("outer went on");
+        }
+        IEnumerator Inner(Action end)
+        {
+            yield return null;
+            steps.Add("inner");
+            end();
+        }
+        Writer owner = new SceneObject("owner").Add<Writer>();
+        Routine? stopped = null;
+        stopped = owner.Run(Outer(() => stopped!.Stop()));
+        owner.Run(Outer(owner.Owner.Destroy));
+        _host.Step(0.1f, 3);
+        Assert.Equal(["inner", "inner"], steps);
+    }
+
+    [Fact]
     public void A_routine_that_breaks_is_logged_and_ends_the_ones_that_waited_for_it()
     {
         List<string> steps = [];

@@ -70,13 +70,17 @@ public sealed class StorageTests : IDisposable
         Storage.Folder = Storage.Folder;
         Assert.Equal((0.5f, ""), (Preferences.GetFloat("Volume"), Preferences.GetText("Name")));
 
-        Storage.Write("preferences.json", "{ \"Volume\": ");
-        Storage.Folder = Storage.Folder;
-        Assert.False(Preferences.Has("Volume"));
-        Assert.Equal(2, _warnings.Count);
-        Preferences.Set("Name", "Ace");
-        Preferences.Save();
-        Assert.Equal("{ \"Volume\": ", Storage.ReadText("preferences.damaged.json"));
+        foreach (string damaged in (string[])["{ \"Volume\": ", """{ "Volume": "\ud800" }"""])
+        {
+            _warnings.Clear();
+            Storage.Write("preferences.json", damaged);
+            Storage.Folder = Storage.Folder;
+            Assert.False(Preferences.Has("Volume"));
+            Assert.Single(_warnings);
+            Preferences.Set("Name", "Ace");
+            Preferences.Save();
+            Assert.Equal(damaged, Storage.ReadText("preferences.damaged.json"));
+        }
     }
 
     [Fact]
