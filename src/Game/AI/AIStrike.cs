@@ -9,13 +9,13 @@ public sealed class AIStrike(Team team, GameConfig config, UnitRegistry units, B
 
     /// <summary>What the side sees of its enemies that a shell could hit, with what each is worth.</summary>
     private readonly List<(Vector3 At, int Worth)> _targets = new(64);
+    private AIProfile _profile = AIProfile.For(config.EnemyDifficulty);
     private float _think;
-
-    /// <summary>Null for that of the match.</summary>
-    public AIDifficulty? Difficulty { get; set; }
 
     /// <summary>Barrages called.</summary>
     public int Struck { get; set; }
+
+    public void SetDifficulty(AIDifficulty level) => _profile = AIProfile.For(level);
 
     public void Tick(float dt)
     {
@@ -24,7 +24,7 @@ public sealed class AIStrike(Team team, GameConfig config, UnitRegistry units, B
             return;
 
         _think = ThinkSeconds;
-        int least = AIProfile.For(Difficulty ?? config.EnemyDifficulty).BarrageMinTargets;
+        int least = _profile.BarrageMinTargets;
         if (powers?.Ready(team) != true || least <= 0 || BestTarget(out Vector3 at) < least)
             return;
 

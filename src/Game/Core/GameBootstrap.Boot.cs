@@ -51,9 +51,8 @@ public sealed partial class GameBootstrap
     private void ChooseSkirmish()
     {
         SkirmishOptions wish = SkirmishOptions.FromCommandLine(Config);
-        Config.MapIndex = Match.MapIndex = wish.Map;
-        Match.MapSizeIndex = wish.MapSize;
-        Config.MapSize = Match.MapSize;
+        (Match.MapIndex, Match.MapSizeIndex) = (wish.Map, wish.MapSize);
+        (Config.MapIndex, Config.MapSize) = (Match.MapIndex, Match.MapSize);
         Config.EnemyDifficulty = wish.Level;
         Match.SetSeatCount(wish.Sides);
         RefreshMatchShape();

@@ -60,8 +60,7 @@ public sealed class MachineSide(GameBootstrap game, Team side)
         ArmyBrain?.SetDifficulty(level);
         BaseBrain?.SetDifficulty(level);
         Staff?.SetDifficulty(level);
-        if (_striker is not null)
-            _striker.Difficulty = level;
+        _striker?.SetDifficulty(level);
     }
 
     /// <summary>Army and base rest until the next round.</summary>

@@ -13,7 +13,7 @@ public sealed partial class DevBench
         GameConfig config = game.Config;
         (config.EnemyAI, config.EnemyBase, config.AutoStartShowcase) = (false, true, false);
         game.EndRound("a benchmark is being staged", quiet: true);
-        game.ApplyMatch(MatchMode.Skirmish, Team.Player, Room(config));
+        game.ApplyMatch(MatchMode.Skirmish, Team.Player, Room(game.Match));
         game.RestartRound();
         yield return null;
 
@@ -40,7 +40,7 @@ public sealed partial class DevBench
             + $"{MapProfile.At(config.MapIndex).DisplayName} at {Numbers.Round(config.MapSize)}m");
     }
 
-    private static MatchSettings Room(GameConfig config)
+    private static MatchSettings Room(MatchSettings match)
     {
         MatchSettings room = new();
         room.SetSeatCount(2);
@@ -48,7 +48,7 @@ public sealed partial class DevBench
         room.Slots[0].Army = (byte)Army.IronLegion;
         room.FillWithAI();
         room.Slots[1].Army = (byte)Army.StormRaiders;
-        (room.MapIndex, room.MapSizeIndex) = (config.MapIndex, MapSizeOption.IndexOf(config.MapSize));
+        (room.MapIndex, room.MapSizeIndex) = (match.MapIndex, match.MapSizeIndex);
         room.Normalise();
         return room;
     }

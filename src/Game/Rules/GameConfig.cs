@@ -15,7 +15,7 @@ public sealed class GameConfig
     public float PropSpacing = 4f;              // unread: each map has its own
     public float WaterLevel = -2.5f;
     public float SkyDomeRadius = 88f;
-    public int MapIndex;
+    public int MapIndex;                        // of the battlefield that stands; the wish is the match's
     public float BaseFieldRadius = 52f;         // start position to its two home ore fields
     public float EnemyFieldRadius = 48f;
     public bool Roads = true;                   // a map must ask for them too
@@ -148,7 +148,7 @@ public sealed class GameConfig
     public int StartAreas = 2;
     public int LocalStartIndex;                 // unread: the seat has its own
 
-    // Network; not read yet
+    // Network; only the last two are read yet
     public ushort NetworkPort = 7777;
     public ushort DiscoveryPort = 7778;
     public float SnapshotRate = 20f;                // a second

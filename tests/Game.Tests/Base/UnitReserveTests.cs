@@ -35,7 +35,7 @@ public sealed class UnitReserveTests
         UnitReserve reserve = new SceneObject("Reserve AZURE").Add<UnitReserve>();
         reserve.Initialize(game.Context, game.Units, game.Ground, Team.Player);
         reserve.Fill(default);
-        foreach (UnitKind kind in (UnitKind[])[(UnitKind)(-1), (UnitKind)20, (UnitKind)255])
+        foreach (UnitKind kind in (UnitKind[])[(UnitKind)(-1), (UnitKind)UnitProfile.KindCount, (UnitKind)255])
         {
             reserve.EnsureStock(kind, 5);
             Assert.Null(reserve.Deploy(kind, default, 0f));
