@@ -177,6 +177,9 @@ public sealed partial class GameBootstrap
 
         Powers = CreateChild<SupportPowers>("SupportPowers");
         Powers.Initialize(Config, Buildings, Units, Projectiles, Effects, Map.Height);
+
+        Net = CreateChild<NetSession>("Session");
+        Net.Initialize(this);
     }
 
     private void BuildSound()

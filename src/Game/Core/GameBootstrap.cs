@@ -71,6 +71,12 @@ public sealed partial class GameBootstrap : Component
     public RTSInputRouter Input { get; private set; } = null!;
     public AudioDirector Audio { get; private set; } = null!;
 
+    /// <summary>The way to other players.</summary>
+    public NetSession Net { get; private set; } = null!;
+
+    /// <summary>The player's profile and what is earned.</summary>
+    public Progression Progress { get; private set; } = new(null, null);
+
     /// <summary>Null in a game without menus.</summary>
     public ScreenFlow? Screens { get; private set; }
 

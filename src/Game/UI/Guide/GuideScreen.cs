@@ -1,0 +1,11 @@
+#pragma warning disable CS0067 // The screen raises its requests once it is built.
+namespace Drovnik;
+
+/// <summary>The illustrated guide, a book of little films.</summary>
+public sealed partial class GuideScreen : ModalScreen
+{
+    public event Action? BackRequested;
+
+    public void Build(GameConfig config) { }
+    public void Open(int chapter) => Open();
+}
