@@ -32,7 +32,7 @@ public sealed partial class Progression
     public ProgressState State { get; }
 
     /// <summary>Whether what is earned here is there again after a restart.</summary>
-    public bool IsKept => _store is not (null or MemoryProgressStore);
+    public bool IsKept => _store is FileProgressStore { MayWrite: true };
 
     public DateTime Now => _clock();
 
