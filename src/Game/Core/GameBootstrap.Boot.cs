@@ -246,7 +246,6 @@ public sealed partial class GameBootstrap
         UI.BindPowers(Powers);
         UI.SetDifficulty(Config.EnemyDifficulty);
         UI.BoxModeChanged += on => touch.BoxSelectMode = on;
-        UI.PauseRequested += OnPauseRequested;
         Units.UnitDied += _ => UI.MarkUnits();
 
         Captures.BindPrizes(Economy, Popups, Effects, ZoneDeploy, HomeOf);
@@ -262,8 +261,11 @@ public sealed partial class GameBootstrap
 
     private void BuildScreens()
     {
-        if (Config.ShowLobby)
-            Screens = new ScreenFlow(this);
+        if (!Config.ShowLobby)
+            return;
+
+        Screens = new ScreenFlow(this);
+        Screens.Build();
     }
 
     private void OpenShowcase()
@@ -295,8 +297,11 @@ public sealed partial class GameBootstrap
 
         Log.Info("[Drovnik] Boot: " + BootDiagnostics.Summary());
         Log.Info("[Drovnik] Ready - " + DescribeMatch());
-        if (Config.AutoStartRound)
+        if (Screens is { Menu.IsBuilt: true } && !SkirmishOptions.Requested)
+            Screens.OpenTitle();
+        else if (Config.AutoStartRound)
             Deploy();
+        StagedScreen.Show(this);
         if (DevBench.Requested)
             Owner.Add<DevBench>();
     }
@@ -309,6 +314,6 @@ public sealed partial class GameBootstrap
             + $"{PlayingCount} sides, {Map.StartCount} yards, "
             + $"{Units.TotalCount(LocalTeam)} mine vs {Units.HostileTotalCount(LocalTeam)} theirs, "
             + $"{Map.Obstacles.Count} obstacles, base {bases}, "
-            + $"enemy AI {ai}, enemy base {(EnemyBase is null ? "off" : "on")}, lobby off.";
+            + $"enemy AI {ai}, enemy base {(EnemyBase is null ? "off" : "on")}, lobby {(Screens is null ? "off" : "on")}.";
     }
 }
