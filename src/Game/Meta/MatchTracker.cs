@@ -92,7 +92,7 @@ public sealed class MatchTracker
 
         if (building.Team == _me)
         {
-            _mine.LostCommandCenter |= building.Kind == BuildingKind.CommandCenter;
+            _mine.LostCommandCenter |= building.Profile.Kind == BuildingKind.CommandCenter;
             if (IsRival(building.KilledByTeam))
                 _rivals.BuildingsDestroyed++;
         }
