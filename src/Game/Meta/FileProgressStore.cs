@@ -8,8 +8,6 @@ namespace Drovnik;
 /// </summary>
 public sealed class FileProgressStore(string path = "dvk_progress.json") : IProgressStore
 {
-    private static readonly JsonSerializerOptions Format = new() { WriteIndented = true };
-
     /// <summary>Why the present file is kept under a side name before it is written over; null when it needn't be.</summary>
     private string? _keepAs;
 
@@ -45,7 +43,7 @@ public sealed class FileProgressStore(string path = "dvk_progress.json") : IProg
     {
         if (state is null || !MayWrite)
             return false;
-        if (KeepOld() && Storage.Write(path, JsonSerializer.Serialize(state, Format)))
+        if (KeepOld() && Storage.Write(path, JsonSerializer.Serialize(state, ProgressJson.Default.ProgressState)))
             return true;
 
         Log.Warning("[Drovnik] Could not save progress: " + Path);
@@ -53,7 +51,7 @@ public sealed class FileProgressStore(string path = "dvk_progress.json") : IProg
     }
 
     /// <summary>Fills the gaps of a file that is found damaged later.</summary>
-    public void KeepCopy(ProgressState state) => Storage.Write(CopyPath, JsonSerializer.Serialize(state, Format));
+    public void KeepCopy(ProgressState state) => Storage.Write(CopyPath, JsonSerializer.Serialize(state, ProgressJson.Default.ProgressState));
 
     private bool KeepOld()
     {

@@ -39,7 +39,7 @@ internal sealed partial class SavedProfile
         {
             try
             {
-                return _members.Deserialize<ProgressState>();
+                return _members.Deserialize(ProgressJson.Default.ProgressState);
             }
             catch (JsonException e)
             {

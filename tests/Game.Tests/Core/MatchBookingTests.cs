@@ -1,0 +1,74 @@
+namespace Drovnik.Tests;
+
+public sealed class MatchBookingTests
+{
+    private readonly GameFixture _fixture = new();
+
+    private GameBootstrap Game => _fixture.Game;
+
+    [Fact]
+    public void A_won_match_is_booked_with_what_was_done_in_it()
+    {
+        using GameFixture fixture = _fixture;
+        fixture.Start(level: AIDifficulty.Hard);
+        UnitController mine = Spawn(Team.Player, UnitKind.Vanguard);
+        Spawn(Team.Enemy, UnitKind.Falcon).Health.Kill(mine);
+        Spawn(Team.Enemy, UnitKind.Falcon).Health.Kill(null); // counts for nobody
+        int tanks = 1 + Game.Units.Of(Team.Enemy).Count(unit => unit is { IsDead: false, Profile: { Armour: ArmourClass.Heavy, Flies: false } });
+        Spawn(Team.Enemy, UnitKind.Titan);
+        Game.Economy.Deliver(Team.Player, 700, default);
+        Game.Economy.Pump(Team.Player, 50, default);
+        Game.Economy.Deliver(Team.Enemy, 5000, default);
+
+        Game.Booking.Tick(20f);
+        Raze(Team.Enemy, mine);
+        fixture.Run(0.1f);
+
+        Assert.Equal(GameBootstrap.RoundState.Over, Game.Round);
+        Assert.Equal([1, 1, 1, 1, 1, 1, 750, tanks], new[]
+        {
+            MetaStat.MatchesPlayed, MetaStat.MatchesWon, MetaStat.HardWins, MetaStat.FlawlessWins,
+            MetaStat.AircraftDestroyed, MetaStat.BuildingsDestroyed, MetaStat.OreCollected, MetaStat.TanksDestroyed,
+        }.Select(Game.Progress.Stat));
+        Assert.Equal(1, new FileProgressStore().Load()!.Stats[(int)MetaStat.MatchesWon]);
+    }
+
+    [Fact]
+    public void A_defeat_is_booked_once_though_others_fight_on()
+    {
+        using GameFixture fixture = _fixture;
+        fixture.Start(sides: 3);
+        Game.Booking.Tick(20f);
+        Raze(Team.Player, null);
+        fixture.Run(0.1f);
+        Assert.Equal((GameBootstrap.RoundState.Running, true, 1), (Game.Round, Game.Booking.DefeatShownEarly, Game.Progress.Stat(MetaStat.MatchesPlayed)));
+
+        Game.Booking.Tick(20f);
+        Raze(Team.Enemy, null);
+        fixture.Run(0.1f);
+        Assert.Equal((GameBootstrap.RoundState.Over, 1, 0), (Game.Round, Game.Progress.Stat(MetaStat.MatchesPlayed), Game.Progress.Stat(MetaStat.MatchesWon)));
+    }
+
+    [Fact]
+    public void A_match_that_the_player_leaves_at_once_earns_nothing()
+    {
+        using GameFixture fixture = _fixture;
+        fixture.Start();
+        fixture.Run(1f);
+        Game.EndRound("the test ends it");
+        fixture.Start();
+        Game.Booking.Tick(20f);
+        Game.RestartRound();
+        Assert.Equal(0, Game.Progress.Stat(MetaStat.MatchesPlayed));
+    }
+
+    private UnitController Spawn(Team side, UnitKind kind) => Game.ZoneDeploy(side, kind, Game.HomeOf(side), 0f)!;
+
+    private void Raze(Team side, UnitController? by)
+    {
+        foreach (BuildingController building in Game.Buildings.Of(side).ToArray())
+            building.Health?.Kill(by);
+        foreach (UnitController unit in Game.Units.Of(side).ToArray())
+            unit.Health.Kill(by);
+    }
+}
