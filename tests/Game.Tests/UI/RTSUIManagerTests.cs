@@ -159,5 +159,7 @@ public sealed class RTSUIManagerTests : IDisposable
         public void PointerDown(Vector2 screenPosition) { }
         public void PointerDrag(Vector2 screenPosition) { }
         public void PointerUp(Vector2 screenPosition) => Ups++;
+        public void StepBack() { }
+        public void Confirm() { }
     }
 }

@@ -169,4 +169,33 @@ public abstract partial class ModalScreen : Component, IModalScreen
 
     /// <summary>A press that began beside all targets has ended.</summary>
     protected virtual void FreePointerUp(Vector2 screenPosition) { }
+
+    // ---- keys
+
+    public void StepBack()
+    {
+        if (IsOpen && !PressOverlay())
+            OnStepBack();
+    }
+
+    public void Confirm()
+    {
+        if (IsOpen && !PressOverlay())
+            OnConfirm();
+    }
+
+    /// <summary>Escape: does what the screen's own way back does. A screen without one ignores it.</summary>
+    protected virtual void OnStepBack() { }
+
+    /// <summary>Enter: presses the screen's main button, such as with <see cref="TouchButton.Click"/>.</summary>
+    protected virtual void OnConfirm() { }
+
+    /// <summary>What lies over the whole screen takes keys as it takes presses.</summary>
+    private static bool PressOverlay()
+    {
+        Vector2 middle = Device.ScreenSize / 2f;
+        ITouchTarget? cover = Overlays.FindLast(overlay => overlay is not TouchButton { Rect.IsGone: true } && overlay.Contains(middle));
+        cover?.Release(inside: true);
+        return cover != null;
+    }
 }

@@ -73,6 +73,13 @@ public sealed class TouchButton : ITouchTarget
         Clicked?.Invoke();
     }
 
+    /// <summary>Does what a click does, if the button can be clicked now: for keys.</summary>
+    public void Click()
+    {
+        if (Interactable && Rect.Exists() && Rect.Owner.ActiveInHierarchy)
+            Release(inside: true);
+    }
+
     public void SetOn(bool on)
     {
         IsOn = on;
