@@ -56,7 +56,7 @@ public static class Program
 
     public static string UnknownOptions(IEnumerable<string> words) => string.Join(", ", words
         .Where(word => word.StartsWith('-') && char.IsLetter(word.TrimStart('-').FirstOrDefault()))
-        .Except(Options, StringComparer.OrdinalIgnoreCase));
+        .Except([.. Options, .. StagedScreen.Options], StringComparer.OrdinalIgnoreCase));
 
     /// <summary>As "-dvkWindow 1920x1080" asks.</summary>
     private static (int Width, int Height) WindowSize()

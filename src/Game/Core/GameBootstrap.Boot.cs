@@ -246,7 +246,6 @@ public sealed partial class GameBootstrap
         UI.BindPowers(Powers);
         UI.SetDifficulty(Config.EnemyDifficulty);
         UI.BoxModeChanged += on => touch.BoxSelectMode = on;
-        UI.PauseRequested += OnPauseRequested;
         Units.UnitDied += _ => UI.MarkUnits();
 
         Captures.BindPrizes(Economy, Popups, Effects, ZoneDeploy, HomeOf);
@@ -262,8 +261,11 @@ public sealed partial class GameBootstrap
 
     private void BuildScreens()
     {
-        if (Config.ShowLobby)
-            Screens = new ScreenFlow(this);
+        if (!Config.ShowLobby)
+            return;
+
+        Screens = new ScreenFlow(this);
+        Screens.Build();
     }
 
     private void OpenShowcase()
@@ -295,10 +297,22 @@ public sealed partial class GameBootstrap
 
         Log.Info("[Drovnik] Boot: " + BootDiagnostics.Summary());
         Log.Info("[Drovnik] Ready - " + DescribeMatch());
-        if (Config.AutoStartRound)
-            Deploy();
+        Begin();
         if (DevBench.Requested)
             Owner.Add<DevBench>();
+    }
+
+    /// <summary>With the title card, unless the program was started for a battle or to look at something.</summary>
+    private void Begin()
+    {
+        if (StagedScreen.Show(this))
+            return;
+
+        string[] forBattle = ["-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", StagedForces.Option, "-dvkShot", "-dvkBench"];
+        if (Screens is { Menu.IsBuilt: true } && !forBattle.Any(CommandLine.Has))
+            Run(Screens.RaiseCurtain());
+        else if (Config.AutoStartRound)
+            Deploy();
     }
 
     private string DescribeMatch()
@@ -309,6 +323,6 @@ public sealed partial class GameBootstrap
             + $"{PlayingCount} sides, {Map.StartCount} yards, "
             + $"{Units.TotalCount(LocalTeam)} mine vs {Units.HostileTotalCount(LocalTeam)} theirs, "
             + $"{Map.Obstacles.Count} obstacles, base {bases}, "
-            + $"enemy AI {ai}, enemy base {(EnemyBase is null ? "off" : "on")}, lobby off.";
+            + $"enemy AI {ai}, enemy base {(EnemyBase is null ? "off" : "on")}, lobby {(Screens is null ? "off" : "on")}.";
     }
 }

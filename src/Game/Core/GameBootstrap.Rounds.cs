@@ -12,9 +12,7 @@ public sealed partial class GameBootstrap
     {
         long stamp = PerfProbe.Begin();
         _frameRate?.Sample(Time.UnscaledDelta, this);
-        if (IsPaused)
-            RemindOfPause();
-        else if (Round == RoundState.Running)
+        if (Round == RoundState.Running && !IsPaused)
             TickRound(Time.Delta);
         PerfProbe.End(PerfProbe.Sys.Other, stamp);
     }
@@ -110,9 +108,7 @@ public sealed partial class GameBootstrap
             unit.Combat.AutoEngage = false;
         }
 
-        StandDownBrains();
-        Placement.Cancel();
-        CloseShowcase();
+        StandEverythingDown();
         Input.OrdersEnabled = false;
 
         Round = RoundState.Over;
@@ -140,7 +136,8 @@ public sealed partial class GameBootstrap
     /// <summary>Starts over, whatever is going on.</summary>
     public void RestartRound()
     {
-        Resume();
+        SetPaused(false);
+        Screens?.ShowBattle();
         EndRound("the player restarted it", quiet: true);
         StartRound();
     }
@@ -150,6 +147,20 @@ public sealed partial class GameBootstrap
     {
         EndRound(reason, quiet: true);
         ShowResult(won);
+    }
+
+    /// <summary>Nobody plans or builds any longer, and no opening battle runs: for the time in the menus.</summary>
+    public void StandEverythingDown()
+    {
+        StandDownBrains();
+        CloseShowcase();
+        Placement.Cancel();
+    }
+
+    public void SetPaused(bool paused)
+    {
+        IsPaused = paused;
+        Time.Scale = paused ? 0f : 1f;
     }
 
     public bool StillStanding(Team side) => Units.AliveCount(side) > 0 || Buildings.CountAlive(side) > 0;
@@ -218,38 +229,5 @@ public sealed partial class GameBootstrap
     {
         UI.Flash(Loc.Get(won ? "result.victory" : "result.defeat"));
         AudioDirector.CueFlat(won ? SoundId.VictoryStinger : SoundId.DefeatStinger);
-    }
-
-    /// <summary>The pause button: stops and resumes a round, and starts the next after one has ended.</summary>
-    private void OnPauseRequested()
-    {
-        if (Round != RoundState.Running)
-            RestartRound();
-        else if (IsPaused)
-            Resume();
-        else
-            Pause();
-    }
-
-    /// <summary>A match with others goes on outside; only this round's clock stops.</summary>
-    private void Pause()
-    {
-        IsPaused = true;
-        if (Mode == MatchMode.Skirmish)
-            Time.Scale = 0f;
-        UI.Flash(Loc.Get("pause.title"));
-    }
-
-    /// <summary>Whenever no other news is on the screen.</summary>
-    private void RemindOfPause()
-    {
-        if (UI.HintText.Length == 0)
-            UI.Flash(Loc.Get("pause.title"));
-    }
-
-    private void Resume()
-    {
-        IsPaused = false;
-        Time.Scale = 1f;
     }
 }

@@ -99,7 +99,7 @@ public sealed partial class GameBootstrap : Component
     /// <summary>Never below 2.</summary>
     public int PlayingCount { get; private set; } = 2;
 
-    /// <summary>Stops the round's clock.</summary>
+    /// <summary>The round stands still.</summary>
     public bool IsPaused { get; private set; }
 
     /// <summary>Whether this process shows a host's match.</summary>
@@ -108,6 +108,8 @@ public sealed partial class GameBootstrap : Component
     /// <summary>The round's time in ticks of 1/20 s.</summary>
     public uint SimTick => (uint)(_roundTime * TicksPerSecond);
 
+    public ModelLibrary Models => _models;
+    public MaterialLibrary Materials => _materials;
     public Material? TerrainMaterial => _materials?.Terrain;
 
     public ArmyAI? EnemyAI => ArmyBrain(Team.Enemy);
@@ -183,5 +185,5 @@ public sealed partial class GameBootstrap : Component
         }
     }
 
-    private T CreateChild<T>(string name) where T : Component, new() => new SceneObject(name, Owner).Add<T>();
+    public T CreateChild<T>(string name) where T : Component, new() => new SceneObject(name, Owner).Add<T>();
 }

@@ -170,6 +170,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     // ---- the interface keeps what begins over it
 
+    public bool ScreenIsOpen => _ui is { Modal.IsOpen: true };
     public bool IsPointerOverUI(Vector2 screenPosition) => _ui != null && _ui.IsPointerOverUI(screenPosition);
     public void OnUIPointerDown(Vector2 screenPosition) => _ui?.PointerDown(screenPosition);
     public void OnUIPointerDrag(Vector2 screenPosition) => _ui?.PointerDrag(screenPosition);
@@ -308,17 +309,28 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         _ui?.JumpToLastAlert();
     }
 
-    /// <summary>An open screen has its own way back.</summary>
+    /// <summary>In a battle it pauses once nothing is left to let go of.</summary>
     public void OnStepBack()
     {
-        if (_ui is { Modal.IsOpen: true })
+        if (ScreenIsOpen)
+        {
+            _ui!.Modal!.StepBack();
             return;
+        }
         PlayerActed = true;
         if (Placing)
             _placement!.Cancel();
         else if (Verb != PendingVerb.None)
             ClearVerb();
-        else
+        else if (_selection.Count > 0 || _selection.SelectedBuilding != null || _ui is { BuildDeckPinned: true })
             LetGoOfEverything();
+        else
+            _requests?.Pause();
+    }
+
+    public void OnConfirm()
+    {
+        if (ScreenIsOpen)
+            _ui!.Modal!.Confirm();
     }
 }

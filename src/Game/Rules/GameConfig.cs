@@ -215,7 +215,7 @@ public sealed class GameConfig
     public bool PostProcessing = true;
     public bool HighQualityGraphics = true;
     public bool CloudShadows = true;
-    public bool RichGraphics = true;                // the meadow; not read yet
+    public bool RichGraphics = true;                // the meadow, and the lights of battle
     public float CameraShake = 0.55f;
     public int BattleLights = 12;
     public int BattleLightsMobile = 4;

@@ -273,7 +273,7 @@ public sealed partial class RTSUIManager : Component
             RefreshSelectedBuilding();
         _status.Tick(dt);
         _hint.Tick(dt);
-        if (!_hasAllPictures && Device.Draws)
+        if (!_hasAllPictures && Device.Draws && _modal is not TitleSplash { IsOpen: true }) // its slam must not jerk
             _hasAllPictures = !UIThumbnails.PrepareNext(_team);
         PerfProbe.End(PerfProbe.Sys.Hud, stamp);
     }

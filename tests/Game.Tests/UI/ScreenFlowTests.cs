@@ -2,13 +2,17 @@ namespace Drovnik.Tests;
 
 public sealed class ScreenFlowTests
 {
-    private sealed class Screen : ModalScreen;
+    private sealed class Screen : ModalScreen
+    {
+        protected override void Created() => BuildShell("Test", 200, 0f);
+    }
 
     [Fact]
     public void One_screen_is_open_at_a_time_and_orders_wait_for_the_battle()
     {
-        using GameFixture fixture = new(startRound: true);
+        using GameFixture fixture = new(config => config.ShowLobby = true);
         GameBootstrap game = fixture.Game;
+        game.Deploy();
         ScreenFlow screens = game.Screens!;
         Screen first = new SceneObject("First").Add<Screen>(), second = new SceneObject("Second").Add<Screen>();
 
