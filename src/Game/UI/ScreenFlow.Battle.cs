@@ -15,13 +15,18 @@ public sealed partial class ScreenFlow
         }
 
         bool online = game.Mode != MatchMode.Skirmish;
-        string map = Names.Map(game.Config.MapIndex);
         game.SetPaused(!online);
         Pause.SetOnline(online);
-        Pause.SetContext(online
+        NameBattle();
+        Open(Pause, Pause.Open);
+    }
+
+    private void NameBattle()
+    {
+        string map = Names.Map(game.Config.MapIndex);
+        Pause.SetContext(game.Mode != MatchMode.Skirmish
             ? Loc.F("pause.context.online", map)
             : Loc.F("pause.context", game.RoundNumber, Names.Difficulty(game.Config.EnemyDifficulty), map));
-        Open(Pause, Pause.Open);
     }
 
     private void ClosePause()

@@ -5,7 +5,6 @@ public sealed partial class MatchLobby
     private const float Left = 24f, Inner = 404f, LabelHeight = 20f;
 
     private static readonly Color PanelFace = new(0.075f, 0.1f, 0.135f, 0.94f);
-    private static readonly Color ButtonFace = new(0.13f, 0.165f, 0.215f), ButtonShadow = new(0.05f, 0.065f, 0.085f);
 
     private UiText _subheading = null!, _result = null!;
     private UiText _mapName = null!, _mapSize = null!, _mapTag = null!;
@@ -80,7 +79,7 @@ public sealed partial class MatchLobby
         _deploy = Command("Deploy", "sk.deploy", 32, new(Anchors.Bottom, 0, 40, 440, 78),
             UIFactory.SelectionGreen, new Color(0.05f, 0.14f, 0.1f), new Color(0.05f, 0.09f, 0.07f), () => DeployRequested?.Invoke());
         _back = Command("Back", "ui.back", 26, new(Anchors.BottomLeft, 80, 40, 220, 78),
-            ButtonFace, ButtonShadow, UIFactory.TextPrimary, () => BackRequested?.Invoke());
+            OptionRow.Face, OptionRow.Shadow, UIFactory.TextPrimary, () => BackRequested?.Invoke());
         Kit.Label(Safe, "Hint", "sk.hint", 15, new Color(0.5f, 0.57f, 0.65f), TextAlign.LowerCenter, new(Anchors.Bottom, 0, 16, 900, 22));
     }
 

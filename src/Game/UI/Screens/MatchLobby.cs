@@ -45,7 +45,7 @@ public sealed partial class MatchLobby : ModalScreen
         SetCredits(MatchSettings.CashIndexOf(Preferences.GetInt(CreditsSetting, config.StartingCredits)));
         SetMap(config.MapIndex);
         SetMapSize(MapSizeOption.IndexOf(config.MapSize));
-        SetDifficulty(AIDifficulty.Medium);
+        SetDifficulty(config.EnemyDifficulty);
     }
 
     public override void Open() => Open(null, won: false);

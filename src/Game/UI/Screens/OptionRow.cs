@@ -3,7 +3,7 @@ namespace Drovnik;
 /// <summary>Buttons of which one is on: the chosen option. The captions are names, asked for anew in another language.</summary>
 internal sealed class OptionRow
 {
-    private static readonly Color Face = new(0.13f, 0.165f, 0.215f), Shadow = new(0.05f, 0.065f, 0.085f);
+    public static readonly Color Face = new(0.13f, 0.165f, 0.215f), Shadow = new(0.05f, 0.065f, 0.085f);
 
     private readonly TouchButton[] _buttons;
     private readonly Func<int, string> _caption;

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>The card over a paused battle. With others the battle goes on behind it, and can be left but not restarted.</summary>
-public sealed partial class PauseMenu : ModalScreen
+public sealed class PauseMenu : ModalScreen
 {
     private const float CardWidth = 460f, AboveButtons = 128f, ButtonStep = 80f, BelowButtons = 4f;
 

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>The choice of how to play.</summary>
-public sealed partial class PlayScreen : ModalScreen
+public sealed class PlayScreen : ModalScreen
 {
     private const float CardWidth = 292f, CardHeight = 520f, CardGap = 18f;
 
