@@ -1,0 +1,108 @@
+namespace Drovnik;
+
+// Floor, walls and roof, and what stands about without a meaning of its own.
+public static partial class CommandPostModel
+{
+    private static readonly int[] Boards = [Pal.Plank, Pal.Plank, Pal.PlankDark, Pal.CrateWoodDark, Pal.BarkGrey, Pal.Plank];
+
+    private static void Floor(MeshBuilder b)
+    {
+        Noise.Rng random = new(31);
+        b.Box((2 * Side + 1, 0.2, Back - Front), (0, -0.13, (Back + Front) / 2), Pal.DirtDark);
+        const double width = 0.42;
+        for (double x = -Side + width / 2; x < Side; x += width)
+            for (double z = Front; z < Back - 0.1;)
+            {
+                double length = Math.Min(random.Range(2.2f, 4.2f), Back - z);
+                int colour = random.Chance(0.3f) ? Pal.PlankDark : random.Chance(0.25f) ? Pal.BarkGrey : Pal.Plank;
+                b.Box((width - 0.025, 0.06, length - 0.025), (x, random.Range(-0.008f, 0.004f) - 0.03, z + length / 2), colour);
+                z += length;
+            }
+    }
+
+    private static void GateWall(MeshBuilder b)
+    {
+        Noise.Rng random = new(7);
+        Planks(b, ref random, -Side, GateLeft, 0, Eaves + 1.6);
+        Planks(b, ref random, GateRight, Side, 0, Eaves + 1.6);
+        Planks(b, ref random, GateLeft, GateRight, GateTop, Eaves + 1.6);
+        foreach (double x in (double[])[GateLeft, GateRight])
+            b.Box((0.3, GateTop + 0.3, 0.36), (x, (GateTop + 0.3) / 2, Back), Pal.PlankDark);
+        b.Box((GateRight - GateLeft + 0.9, 0.32, 0.4), ((GateLeft + GateRight) / 2, GateTop + 0.1, Back), Pal.PlankDark);
+        b.Box((2 * Side, 0.16, 0.1), (0, 1.2, Back - 0.12), Pal.PlankDark);
+    }
+
+    /// <summary>Upright boards of the back wall.</summary>
+    private static void Planks(MeshBuilder b, ref Noise.Rng random, double left, double right, double bottom, double top)
+    {
+        int count = (int)Math.Round((right - left) / 0.3);
+        double width = (right - left) / count;
+        for (int i = 0; i < count; i++)
+            b.Box((width - 0.02, top - bottom, 0.12), (left + width * (i + 0.5), (top + bottom) / 2, Back + random.Range(0.04f, 0.08f)),
+                Boards[random.Range(0, Boards.Length)]);
+        b.Box((right - left, top - bottom, 0.04), ((left + right) / 2, (top + bottom) / 2, Back + 0.16), Pal.Shadow);
+    }
+
+    private static void SideWall(MeshBuilder b, int side)
+    {
+        Noise.Rng random = new(11 + side);
+        double length = Back - Front, x = side * (Side + 0.06);
+        for (double y = 0.15; y < Eaves + 0.3; y += 0.3)
+            b.Box((0.12, 0.28, length), (x + random.Range(-0.015f, 0.015f), y, (Back + Front) / 2), Boards[random.Range(0, Boards.Length)]);
+        for (double z = Back - 0.2; z > Front; z -= 3)
+        {
+            b.Box((0.28, Eaves, 0.28), (side * (Side - 0.12), Eaves / 2, z), Pal.PlankDark);
+            b.Box((0.16, 1.5, 0.16), (side * (Side - 0.55), Eaves - 0.5, z), Pal.PlankDark, (0, 0, side * 45));
+        }
+    }
+
+    private static void Roof(MeshBuilder b)
+    {
+        const double rise = 1.7, slope = 14.4;
+        double length = Back - Front + 0.6, half = Math.Sqrt(Side * Side + rise * rise) + 0.4;
+        foreach (int k in (int[])[-1, 1])
+        {
+            Workpiece pitch = new(b, (k * Side / 2, Eaves + rise / 2, (Back + Front) / 2), (0, 0, -k * slope));
+            pitch.Box((half, 0.06, length), (0, 0.1, 0), Pal.OliveDark);
+            for (double x = -half / 2 + 0.3; x < half / 2; x += 0.5)
+                pitch.Box((0.12, 0.05, length), (x, 0.05, 0), Pal.Gunmetal);
+            for (double z = -length / 2 + 0.5; z < length / 2; z += 1.5)
+                pitch.Box((half, 0.16, 0.1), (0, -0.04, z), Pal.Plank);
+        }
+        for (double z = Back - 0.2; z > Front; z -= 3)
+        {
+            b.Box((2 * Side, 0.26, 0.22), (0, Eaves - 0.05, z), Pal.PlankDark);
+            b.Box((0.2, rise, 0.2), (0, Eaves + rise / 2, z), Pal.PlankDark);
+            foreach (int k in (int[])[-1, 1])
+                b.Box((0.14, 2.3, 0.14), (k * 1.5, Eaves + 0.7, z), Pal.Plank, (0, 0, k * 58));
+        }
+    }
+
+    private static void HangingLamps(MeshBuilder b)
+    {
+        foreach ((string name, Triple at) in Marks)
+            if (name.StartsWith("Lamp_", StringComparison.Ordinal))
+                Lamp(b, at + (0, 0.12, 0), Eaves - at.Y);
+    }
+
+    /// <summary>An enamelled shade on its cord; the bulb looks out below.</summary>
+    private static void Lamp(MeshBuilder b, Triple at, double cord)
+    {
+        b.Box((0.03, cord, 0.03), at + (0, cord / 2 + 0.1, 0), Pal.Black);
+        b.Cylinder(0.14, 0.14, at + (0, 0.17, 0), 8, Pal.Gunmetal, Pal.Gunmetal);
+        b.Cone(0.62, 0.24, at + (0, 0.05, 0), 12, Pal.OliveDrab, capped: false);
+        b.Blob((0.17, 0.2, 0.17), at + (0, -0.05, 0), Pal.LampWarm, 0, 1);
+    }
+
+    /// <summary>A workbench with a lower board.</summary>
+    private static void Bench(MeshBuilder b, Triple at)
+    {
+        Workpiece bench = new(b, at);
+        bench.Box((2.4, 0.08, 1.1), (0, 1, 0), Pal.CrateWood);
+        bench.Box((2.3, 0.16, 0.06), (0, 0.9, -0.48), Pal.CrateWoodDark);
+        bench.Box((2.2, 0.05, 0.95), (0, 0.32, 0), Pal.Plank);
+        foreach (int x in (int[])[-1, 1])
+            foreach (int z in (int[])[-1, 1])
+                bench.Box((0.1, 1, 0.1), (1.1 * x, 0.5, 0.45 * z), Pal.PlankDark);
+    }
+}
