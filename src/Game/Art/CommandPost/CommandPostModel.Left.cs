@@ -5,9 +5,9 @@ public static partial class CommandPostModel
 {
     private static void NoticeBoard(MeshBuilder b)
     {
-        Workpiece board = new(b, (-4.7, 2.62, Back - 0.14));
-        board.Box((2.5, 1.3, 0.05), (0, 0, 0), Pal.Cork);
-        Frame(board, 2.5, 1.3, 0.1, Pal.CrateWoodDark);
+        Workpiece board = new(b, (-4.75, 2.66, Back - 0.14));
+        board.Box((2.4, 1.3, 0.05), (0, 0, 0), Pal.Cork);
+        Frame(board, 2.4, 1.3, 0.1, Pal.CrateWoodDark);
         (double X, double Y, double W, double H, double Lean, int Colour)[] sheets =
         [
             (-0.88, 0.16, 0.46, 0.62, 3, Pal.Paper), (-0.3, 0.2, 0.42, 0.5, -4, Pal.Chalk), (0.34, 0.1, 0.66, 0.8, 1, Pal.Paper),
@@ -42,8 +42,8 @@ public static partial class CommandPostModel
     private static void Radio(MeshBuilder b)
     {
         Workpiece radio = new(b, (-4.85, 1.04, 2.9), (0, -14, 0));
-        radio.Taper((1.5, 0.78, 0.6), (0.1, 0.39, 0), (0.98, 0.94), Pal.OliveDrab, Pal.OliveLight);
-        radio.Box((1.36, 0.64, 0.03), (0.1, 0.39, -0.3), Pal.OliveDark);
+        radio.Taper((1.5, 0.7, 0.6), (0.1, 0.35, 0), (0.98, 0.94), Pal.OliveLight, Pal.OliveLight);
+        radio.Box((1.36, 0.6, 0.03), (0.1, 0.36, -0.3), Pal.OliveDark);
         radio.Box((0.44, 0.3, 0.04), (-0.26, 0.5, -0.31), Pal.ScreenGreen);
         radio.Box((0.015, 0.26, 0.05), (-0.2, 0.5, -0.315), Pal.OliveDark);
         for (int i = 0; i < 5; i++)
@@ -67,10 +67,10 @@ public static partial class CommandPostModel
 
     private static void SupplyCrates(MeshBuilder b)
     {
-        Crate(new(b, (-4.15, 0, 0.3), (0, 8, 0)), 1.05, 0.72, Pal.OliveDrab, Pal.OliveDark);
-        Crate(new(b, (-3.05, 0, 0), (0, -12, 0)), 0.9, 0.62, Pal.CrateWood, Pal.CrateWoodDark);
-        Crate(new(b, (-4.05, 0.72, 0.35), (0, -6, 0)), 0.95, 0.6, Pal.CrateWood, Pal.CrateWoodDark);
-        Crate(new(b, (-3.0, 0.62, 0.05), (0, 14, 0)), 0.7, 0.46, Pal.OliveDrab, Pal.OliveDark);
+        Crate(new(b, (-4.2, 0, 0.3), (0, 8, 0)), 1.05, 0.66, Pal.OliveDrab, Pal.OliveDark);
+        Crate(new(b, (-3.12, 0, 0.1), (0, -12, 0)), 0.9, 0.58, Pal.CrateWood, Pal.CrateWoodDark);
+        Crate(new(b, (-4.1, 0.66, 0.35), (0, -6, 0)), 0.95, 0.52, Pal.CrateWood, Pal.CrateWoodDark);
+        Crate(new(b, (-3.08, 0.58, 0.15), (0, 14, 0)), 0.7, 0.42, Pal.OliveDrab, Pal.OliveDark);
     }
 
     /// <summary>With boards on its edges and a star on the side towards the viewer.</summary>

@@ -3,16 +3,25 @@ namespace Drovnik;
 // What the gate shows: a parked jeep, the camp's edge, and hills in the evening haze.
 public static partial class CommandPostModel
 {
-    /// <summary>Ground, hills and sky. The haze colours them: the sky leans towards the viewer, so it is clear above and thick below.</summary>
+    /// <summary>How far the sky stands at each height above the horizon (degrees, metres): the haze clears from the hills upwards.</summary>
+    private static readonly (double Up, double Away)[] Sky = [(-1, 250), (1.8, 205), (3.2, 115), (5.5, 75), (10, 58), (40, 45)];
+
     private static void Land(MeshBuilder b)
     {
-        b.Quad(new(-200, -0.05f, 6), new(-200, -0.05f, 245), new(200, -0.05f, 245), new(200, -0.05f, 6), Pal.DirtLight);
-        b.Quad(new(-260, 90, 30), new(260, 90, 30), new(260, -8, 250), new(-260, -8, 250), Pal.SkyHigh);
-        Ridge(b, 190, 15, 5, Pal.HillFar, 3);
-        Ridge(b, 130, 9, 4, Pal.CanopyShade, 17);
-        Ridge(b, 80, 3.4, 2.2, Pal.GrassDark, 29);
-        b.Quad(new(-200, 0.02f, 34), new(-200, 0.02f, 82), new(200, 0.02f, 82), new(200, 0.02f, 34), Pal.GrassDry);
+        b.Quad(new(-200, -0.06f, -12), new(-200, -0.06f, 245), new(200, -0.06f, 245), new(200, -0.06f, -12), Pal.Gravel);
+        b.Quad(new(-200, 0.02f, 34), new(-200, 0.02f, 82), new(200, 0.02f, 82), new(200, 0.02f, 34), Pal.GrassDark);
+        for (int i = 1; i < Sky.Length; i++)
+        {
+            Vector3 low = SkyAt(Sky[i - 1]), high = SkyAt(Sky[i]);
+            b.Quad(high with { X = -300 }, high with { X = 300 }, low with { X = 300 }, low with { X = -300 }, Pal.SkyHigh);
+        }
+        Ridge(b, 190, 6, 5, Pal.HillFar, 3);
+        Ridge(b, 130, 3.6, 2.4, Pal.CanopyShade, 17);
+        Ridge(b, 80, 2.4, 1.4, Pal.GrassDark, 29);
     }
+
+    private static Vector3 SkyAt((double Up, double Away) at) =>
+        new(0, (float)(at.Away * Math.Tan(at.Up * Math.PI / 180) + 3.7), (float)at.Away);
 
     private static void Ridge(MeshBuilder b, float z, double height, double rough, int colour, int seed)
     {
@@ -69,7 +78,7 @@ public static partial class CommandPostModel
         }
         jeep.Box((1.36, 0.05, 0.05), (0, 1.78, 0.42), Pal.OliveDark);
         jeep.Box((1.36, 0.05, 0.05), (0, 1.26, 0.53), Pal.OliveDark);
-        jeep.Box((1.26, 0.46, 0.02), (0, 1.52, 0.47), Pal.Glass, (-12, 0, 0));
+        jeep.Box((1.26, 0.46, 0.02), (0, 1.52, 0.47), Pal.WindowDark, (-12, 0, 0));
         jeep.Box((1.7, 0.14, 0.12), (0, 0.62, 1.9), Pal.OliveDark);
         jeep.Box((0.03, 1.5, 0.03), (-0.72, 2, -1.6), Pal.Black);
         jeep.Cylinder(0.68, 0.2, (0.2, 1.05, -1.86), 12, Pal.Tread, Pal.Shadow, (90, 0, 0)); // the spare wheel

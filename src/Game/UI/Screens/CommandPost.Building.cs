@@ -6,7 +6,7 @@ public sealed partial class CommandPost
     private const string ResourcePath = "Drovnik/Lobby/CommandPost", TexturePath = "Drovnik/Lobby/Textures/CP_";
     private const string MarkPrefix = "Mark_", LampPrefix = "Mark_Lamp_", LabelPrefix = "Mark_Lbl_", ItemPrefix = "Btn_", FlatPrefix = "Flat_";
     private const float LampRange = 6.5f, FillIntensity = 0.55f, HeroIntensity = 7f, HeroAim = 1.4f;
-    private const float BakedGlow = 2.2f;
+    private const float BakedGlow = 2.2f, PaletteGlow = 5f;
 
     private static readonly Vector3 Origin = new(0f, -4000f, 0f);
     private static readonly Color Background = new(0.49f, 0.6f, 0.71f);
@@ -100,7 +100,7 @@ public sealed partial class CommandPost
             material.SetTexture(MaterialLibrary.BaseMap, PaletteAtlas.Texture);
             material.SetTexture(MaterialLibrary.MetallicGlossMap, PaletteAtlas.FinishTexture);
             material.SetTexture(MaterialLibrary.EmissionMap, PaletteAtlas.EmissionTexture);
-            material.SetColor(MaterialLibrary.EmissionColor, Color.White.Scaled(BakedGlow));
+            material.SetColor(MaterialLibrary.EmissionColor, Color.White.Scaled(PaletteGlow));
             return material;
         }
         Texture? glow = Assets.Texture(path + "_Emit");
