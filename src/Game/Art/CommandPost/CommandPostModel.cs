@@ -16,7 +16,7 @@ public static partial class CommandPostModel
         ("Cam", (0, 3.7, -7.2)), ("Look", (0, 1.35, 4)), ("Hero", (0.5, 5.3, -0.6)), ("SunFrom", (-100, 12, 50)),
         ("Lamp_RadioDesk", (-5.7, 3.5, 2.7)), ("Lamp_Trophies", (5.7, 3.5, 2.7)), ("Lamp_Crates", (-3.5, 3.3, -1.1)), ("Lamp_Desk", (3.5, 3.3, -1.1)),
         ("Lbl_Play", (0, 0.72, 1.1)), ("Lbl_Orders", (-4.75, 3.36, 5.9)), ("Lbl_Events", (-4.85, 1.75, 2.9)), ("Lbl_Crates", (-3.65, 1.25, 0.2)),
-        ("Lbl_Guide", (-1.65, 1.4, -1.6)), ("Lbl_Ranks", (4.85, 3.36, 5.9)), ("Lbl_Season", (2.2, 3.36, 5.9)), ("Lbl_Army", (4.85, 1.85, 2.9)),
+        ("Lbl_Guide", (-1.65, 1.46, -1.6)), ("Lbl_Ranks", (4.85, 3.36, 5.9)), ("Lbl_Season", (2.2, 3.36, 5.9)), ("Lbl_Army", (4.85, 1.85, 2.9)),
         ("Lbl_Profile", (3.65, 1.34, 0.2)), ("Lbl_Settings", (1.65, 1.4, -1.6)),
     ];
 
