@@ -84,8 +84,7 @@ public static partial class CommandPostModel
             crate.Box((width + 0.04, 0.08, depth + 0.06), (0, height / 2 + k * (height / 2 - 0.04), 0), edge);
         }
         crate.Box((0.14, 0.12, 0.05), (0, height - 0.12, -depth / 2 - 0.03), Pal.Brass);
-        for (int i = 0; i < 5; i++)
-            crate.Part((0, height * 0.42, -depth / 2 - 0.01), (0, 0, 72 * i)).Taper((0.09, 0.15, 0.02), (0, 0.075, 0), (0.05, 1), Pal.Stencil, Pal.Stencil);
+        Star(crate.Part((0, height * 0.42, -depth / 2 - 0.01), default), 0.17, Pal.Stencil);
     }
 
     /// <summary>Lies open on a stack of ammunition boxes, tilted towards the reader.</summary>

@@ -54,9 +54,15 @@ public sealed partial class CommandPost
     private void AddMark(string name, Vector3 at)
     {
         if (name.StartsWith(LampPrefix, StringComparison.Ordinal))
-            _lamps.Add(AddLight<PointLight>("Lamp" + _lamps.Count, at, LampColor, LampIntensity, lamp => lamp.Range = LampRange));
+        {
+            PointLight lamp = AddLight<PointLight>("Lamp" + _lamps.Count, at, LampColor, LampIntensity);
+            lamp.Range = LampRange;
+            _lamps.Add(lamp);
+        }
         else if (PieceNamed(name, LabelPrefix) is { } piece)
+        {
             piece.Label = at;
+        }
     }
 
     private void AddMesh(Mesh mesh)
@@ -138,15 +144,8 @@ public sealed partial class CommandPost
         hero.Shadows = highQuality ? ShadowMode.Soft : ShadowMode.None;
     }
 
-    private T AddLight<T>(string name, Vector3 at, Color colour, float intensity, Action<T>? more = null) where T : Light, new()
-    {
-        T light = new SceneObject(name, _root, at - Origin).Add<T>(light =>
-        {
-            (light.Color, light.Intensity, light.LayerMask) = (colour, intensity, 1u << Layer);
-            more?.Invoke(light);
-        });
-        return light;
-    }
+    private T AddLight<T>(string name, Vector3 at, Color colour, float intensity) where T : Light, new() =>
+        new SceneObject(name, _root, at - Origin).Add<T>(light => (light.Color, light.Intensity, light.LayerMask) = (colour, intensity, 1u << Layer));
 
     /// <summary>Lamp light in the late afternoon: deep, warm, with glowing bulbs.</summary>
     private void BuildGrade(bool highQuality) => _grade = new SceneObject("CommandPostGrade", Owner).Add<PostVolume>(grade =>
