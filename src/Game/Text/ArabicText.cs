@@ -6,7 +6,7 @@ namespace Drovnik;
 /// Brings Arabic text into the shapes and the order in which it is drawn: texts are drawn character by character from
 /// the left, so each letter is replaced by its form for its place in the word, and each line is turned round.
 /// </summary>
-public static class ArabicText
+public static partial class ArabicText
 {
     private const int FirstLetter = 0x621, LastLetter = 0x64A, Tatweel = 0x640, Lam = 0x644;
     private const int InitialBeh = 0xFE91;
