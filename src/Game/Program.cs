@@ -22,20 +22,29 @@ public static class Program
         {
             (int width, int height) = WindowSize();
             using WindowHost host = new("Drovnik", width, height);
+            SceneObject? game = null;
             if (StagedScene.Requested() is { } scene)
             {
                 new SceneObject("Staged scene").Add(scene);
             }
             else
             {
-                new SceneObject("Game").Add<GameBootstrap>();
+                game = new SceneObject("Game");
+                game.Add<GameBootstrap>();
                 if (UnknownOptions(args) is { Length: > 0 } unknown)
                     Log.Warning("[Drovnik] Unknown options: " + unknown);
             }
 
             if (DevCapture.Requested)
                 new SceneObject("Capture").Add<DevCapture>();
-            return host.Run();
+            try
+            {
+                return host.Run();
+            }
+            finally
+            {
+                game?.DestroyNow(); // it keeps what it could not save before
+            }
         }
         catch (NoGraphicsException e)
         {

@@ -152,6 +152,9 @@ public sealed partial class GameBootstrap
         Captures = CreateChild<CaptureMap>("CapturePoints");
         Captures.Initialize(Config, _models, _materials, Map.Height, Units);
         Captures.ResetForNewRound(Map);
+
+        _profile = new PlayerProfile();
+        Progress = _profile.Progress;
     }
 
     private void BuildBases()
@@ -180,6 +183,8 @@ public sealed partial class GameBootstrap
 
         Net = CreateChild<NetSession>("Session");
         Net.Initialize(this);
+        NamePlayer();
+        Progress.CallsignChanged += NamePlayer;
     }
 
     private void BuildSound()
@@ -250,6 +255,7 @@ public sealed partial class GameBootstrap
 
         Captures.BindPrizes(Economy, Popups, Effects, ZoneDeploy, HomeOf);
         _ = new BattleNews(this);
+        Booking = new MatchBooking(this);
         RefreshSelectionReadout();
     }
 
@@ -267,6 +273,8 @@ public sealed partial class GameBootstrap
         Screens = new ScreenFlow(this);
         Screens.Build();
     }
+
+    private void NamePlayer() => Net.SetPlayerName(Progress.DisplayName(NetSession.DeviceName()));
 
     private void OpenShowcase()
     {
@@ -295,6 +303,7 @@ public sealed partial class GameBootstrap
         if (CommandLine.Number(StagedForces.Option) is { } forces)
             Owner.Add<StagedForces>().Initialize(this, (int)forces);
 
+        _profile!.KeepCopy();
         Log.Info("[Drovnik] Boot: " + BootDiagnostics.Summary());
         Log.Info("[Drovnik] Ready - " + DescribeMatch());
         Begin();

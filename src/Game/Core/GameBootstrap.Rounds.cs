@@ -5,9 +5,6 @@ public sealed partial class GameBootstrap
 {
     private bool _localDefeatAnnounced;
 
-    /// <summary>Whether the local side lost everything while others fought on; the round then counts as lost.</summary>
-    public bool DefeatShownEarly { get; private set; }
-
     protected override void Update()
     {
         long stamp = PerfProbe.Begin();
@@ -19,6 +16,7 @@ public sealed partial class GameBootstrap
 
     private void TickRound(float dt)
     {
+        Booking.Tick(dt);
         _roundTime += dt;
         if (IsMirror)
             return;
@@ -35,7 +33,8 @@ public sealed partial class GameBootstrap
         {
             _localDefeatAnnounced = true;
             UI.Flash(Loc.Get("flash.wiped"));
-            DefeatShownEarly = Mode == MatchMode.Skirmish;
+            if (Mode == MatchMode.Skirmish)
+                Booking.FinishEarly();
         }
     }
 
@@ -78,7 +77,7 @@ public sealed partial class GameBootstrap
 
         RestUnneededBrains();
         _localDefeatAnnounced = false;
-        DefeatShownEarly = false;
+        Booking.Begin();
         _roundTime = 0f;
         MatchId = Guid.NewGuid().ToString("N");
         Director.Recorder.Begin(MatchId);
@@ -95,7 +94,7 @@ public sealed partial class GameBootstrap
 
     public void EndRound(string reason) => EndRound(reason, quiet: false);
 
-    /// <summary>Ends the running round. A quiet end shows no result: another round or match follows at once.</summary>
+    /// <summary>Ends the running round. A quiet end books nothing and shows no result: another round or match follows at once.</summary>
     public void EndRound(string reason, bool quiet)
     {
         if (Round != RoundState.Running)
@@ -121,7 +120,7 @@ public sealed partial class GameBootstrap
         bool won = StillStanding(LocalTeam) && SidesStanding() < 2;
         SaveCommandLog(reason);
         if (!quiet)
-            ShowResult(won);
+            Booking.Finish(won);
     }
 
     /// <summary>Ends the running round, or starts the next.</summary>
@@ -146,7 +145,7 @@ public sealed partial class GameBootstrap
     public void NoteMatchEnded(bool won, string reason)
     {
         EndRound(reason, quiet: true);
-        ShowResult(won);
+        Booking.Finish(won);
     }
 
     /// <summary>Nobody plans or builds any longer, and no opening battle runs: for the time in the menus.</summary>
@@ -223,11 +222,5 @@ public sealed partial class GameBootstrap
             $"mode {Mode}  map {Config.MapIndex}  sides {PlayingCount}  ticks {SimTick}  ended: {reason}");
         if (path is not null)
             Log.Info($"[Drovnik] Command log: {Director.Recorder.Count} orders -> {path}");
-    }
-
-    private void ShowResult(bool won)
-    {
-        UI.Flash(Loc.Get(won ? "result.victory" : "result.defeat"));
-        AudioDirector.CueFlat(won ? SoundId.VictoryStinger : SoundId.DefeatStinger);
     }
 }

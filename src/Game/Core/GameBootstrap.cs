@@ -28,6 +28,7 @@ public sealed partial class GameBootstrap : Component
     private FrameRateWatch _frameRate = null!;
     private Camera _camera = null!;
 
+    private PlayerProfile? _profile;
     private float _roundTime;
 
     public GameBootstrap()
@@ -76,6 +77,9 @@ public sealed partial class GameBootstrap : Component
 
     /// <summary>The player's profile and what is earned.</summary>
     public Progression Progress { get; private set; } = new(null, null);
+
+    /// <summary>What the match comes to.</summary>
+    public MatchBooking Booking { get; private set; } = null!;
 
     /// <summary>Null in a game without menus.</summary>
     public ScreenFlow? Screens { get; private set; }
@@ -184,6 +188,8 @@ public sealed partial class GameBootstrap : Component
             BootDiagnostics.ReportFailure(failure);
         }
     }
+
+    protected override void Destroyed() => _profile?.Dispose();
 
     public T CreateChild<T>(string name) where T : Component, new() => new SceneObject(name, Owner).Add<T>();
 }

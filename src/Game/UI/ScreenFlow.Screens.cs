@@ -106,6 +106,8 @@ public sealed partial class ScreenFlow
 
         ResultView = game.CreateChild<ResultScreen>("Result");
         ResultView.Build();
+        ResultView.ContinueRequested += game.Booking.Continue;
+        ResultView.WatchRequested += game.Booking.WatchOn;
     }
 
     private void BuildMultiplayerScreens()
