@@ -318,7 +318,7 @@ public sealed partial class GameBootstrap
             return;
 
         string[] forBattle = ["-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", StagedForces.Option, "-dvkShot", "-dvkBench"];
-        if (Screens is { Menu.IsBuilt: true } && !forBattle.Any(CommandLine.Has))
+        if (Screens is not null && !forBattle.Any(CommandLine.Has))
             Run(Screens.RaiseCurtain());
         else if (Config.AutoStartRound)
             Deploy();

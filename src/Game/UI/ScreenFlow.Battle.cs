@@ -48,7 +48,8 @@ public sealed partial class ScreenFlow
         OpenMainMenu();
     }
 
-    private void ApplySettings()
+    /// <summary>Lets the game follow its tuning record, of which the player has changed something.</summary>
+    public void ApplySettings()
     {
         GameConfig config = game.Config;
         if (config.FogOfWar != game.Fog.Active) // any other change keeps what is explored

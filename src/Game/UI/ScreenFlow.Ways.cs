@@ -27,12 +27,6 @@ public sealed partial class ScreenFlow
 
     public void OpenTitle()
     {
-        if (!TitleCard.IsBuilt)
-        {
-            OpenMainMenu();
-            return;
-        }
-
         game.StandEverythingDown();
         SetCinematicCamera(true);
         TitleCard.Open();

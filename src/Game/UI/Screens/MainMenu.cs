@@ -102,6 +102,8 @@ public sealed partial class MainMenu : ModalScreen
     /// <summary>As if the player had tapped the tag.</summary>
     public void Press(CommandPost.Item item) => _tags[(int)item].Plate.Release(inside: true);
 
+    protected override void OnConfirm() => Press(CommandPost.Item.Play);
+
     /// <summary>Pixels of the screen; false while the tag is hidden.</summary>
     public bool TagScreenRect(CommandPost.Item item, out Rect rect)
     {

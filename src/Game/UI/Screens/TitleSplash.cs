@@ -66,6 +66,8 @@ public sealed class TitleSplash : ModalScreen
     }
 
     protected override void FreePointerUp(Vector2 screenPosition) => Finish();
+    protected override void OnStepBack() => Finish();
+    protected override void OnConfirm() => Finish();
 
     private void Finish()
     {
