@@ -73,6 +73,48 @@ public sealed class ScreenFlowTests
     }
 
     [Fact]
+    public void One_finger_finds_every_way_to_a_battle_and_out_of_it()
+    {
+        using GameFixture fixture = new(config => config.ShowLobby = true);
+        ScreenFlow screens = fixture.Game.Screens!;
+        fixture.Run(0.5f);
+
+        Tap(Device.ScreenSize / 2f, screens.Menu);
+        screens.Menu.TagScreenRect(CommandPost.Item.Play, out Rect play);
+        Tap(play.Center, screens.Play);
+        TapOn("Back", screens.Menu);
+        Tap(play.Center, screens.Play);
+        TapOn("VsAi", screens.Lobby);
+        TapOn("Back", screens.Play);
+        TapOn("VsAi", screens.Lobby);
+        TapOn("Deploy", null);
+        TapOn("PauseButton", screens.Pause);
+        TapOn("Settings", screens.Settings);
+        TapOn("Back", screens.Pause);
+        TapOn("Resume", null);
+        TapOn("PauseButton", screens.Pause);
+        TapOn("MainMenu", screens.Menu);
+
+        void TapOn(string button, ModalScreen? leadsTo)
+        {
+            List<UiRect> all = [];
+            (screens.Shown?.Owner ?? fixture.Game.UI.Owner).GetAllInChildren(all);
+            UiRect rect = all.First(rect => rect.Owner.Name == button);
+            Tap(rect.LocalToScreen(rect.Size * (new Vector2(0.5f) - rect.Pivot)), leadsTo);
+        }
+
+        void Tap(Vector2 point, ModalScreen? leadsTo)
+        {
+            foreach (TouchPhase phase in (TouchPhase[])[TouchPhase.Began, TouchPhase.Ended])
+            {
+                Input.FeedTouch(0, point, phase);
+                fixture.Run(0.05f);
+            }
+            Assert.Same(leadsTo, screens.Shown);
+        }
+    }
+
+    [Fact]
     public void Only_the_switch_for_the_fog_forgets_what_is_explored()
     {
         using GameFixture fixture = new(config => config.ShowLobby = true);

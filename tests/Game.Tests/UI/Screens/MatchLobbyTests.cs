@@ -29,6 +29,7 @@ public sealed class MatchLobbyTests : IDisposable
             _stage.Tap(button);
         Lobby.Confirm();
         Lobby.StepBack();
+        _stage.Step();
         Assert.Equal(["map 1", "size 2", "Professional", "deploy", "back", "deploy", "back"], heard);
         Assert.Equal(5, Lobby.Opponents);
         Assert.StartsWith("SPOTS YOU AT 40m\nREACTS IN 0.4s\n", _stage.Text("Body"));

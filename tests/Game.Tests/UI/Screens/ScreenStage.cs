@@ -18,6 +18,9 @@ internal sealed class ScreenStage<T> : IDisposable where T : ModalScreen, new()
 
     public T Screen { get; }
 
+    /// <summary>One frame, at the end of which keys have pressed their buttons.</summary>
+    public void Step() => _host.Step(0.05f);
+
     public void Tap(string button)
     {
         UiRect rect = Find<UiRect>(button);
