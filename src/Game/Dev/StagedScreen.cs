@@ -82,7 +82,7 @@ public static class StagedScreen
         if (stage == "fail")
             search.ShowFailed("SIGN-IN FAILED  ·  NoConnection");
         else if (stage == "found")
-            search.ShowFound(new MatchSlot { Name = "COMMANDER" }, new MatchSlot { Name = "FALCON-7" });
+            search.ShowFound(new MatchSlot { Name = "COMMANDER" }, new MatchSlot { Name = "FALCON-7", Team = 1 });
     }
 
     private static IEnumerator PauseABattle(GameBootstrap game, ScreenFlow screens)

@@ -46,7 +46,13 @@ public sealed class ScreenFlowTests
         Press(Key.Escape, screens.Menu);
         Press(Key.Enter, screens.Play);
         Press(Key.Escape, screens.Menu);
-        Press(Key.Enter, screens.Play);
+        foreach (ModalScreen screen in (ModalScreen[])[screens.Multiplayer, screens.Join, screens.Matchmaking])
+        {
+            screens.OpenScreen(screen);
+            if (screen == screens.Matchmaking)
+                screens.Matchmaking.ShowSearching(0f);
+            Press(Key.Escape, screens.Play);
+        }
         Press(Key.Enter, screens.Lobby);
         screens.Lobby.SetMap(2);
         Press(Key.KeypadEnter, null);
