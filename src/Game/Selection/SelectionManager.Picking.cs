@@ -8,7 +8,13 @@ public sealed partial class SelectionManager
     private float PickRadiusPixels => Device.Pixels(_config?.TapRadiusInches ?? 0f, LeastPickPixels);
 
     /// <summary>The nearest unit of any side; others' only where they are seen now.</summary>
-    public UnitController? PickAny(Vector2 screenPosition)
+    public UnitController? PickAny(Vector2 screenPosition) => PickAny(screenPosition, PickRadiusPixels);
+
+    /// <summary>The nearest unit of another side that is seen now.</summary>
+    public UnitController? PickHostile(Vector2 screenPosition) => PickAny(screenPosition, ownPixels: 0f);
+
+    /// <param name="ownPixels">How far away an own unit still counts.</param>
+    public UnitController? PickAny(Vector2 screenPosition, float ownPixels)
     {
         if (_registry == null || _camera == null)
             return null;
@@ -20,7 +26,7 @@ public sealed partial class SelectionManager
                 continue;
             Vector3 screen = _camera.WorldToScreen(unit.PickPoint);
             float distance = Vector2.DistanceSquared(new Vector2(screen.X, screen.Y), screenPosition);
-            if (screen.Z <= 0f || distance >= best)
+            if (screen.Z <= 0f || distance >= best || unit.Team == LocalTeam && distance >= ownPixels * ownPixels)
                 continue;
             (nearest, best) = (unit, distance);
         }
