@@ -43,6 +43,7 @@ public sealed partial class SelectionManager
         bool explored = team != LocalTeam && _fog is { Active: true };
         BuildingController? nearest = null;
         float best = float.MaxValue;
+        Vector3 right = Vector3.Transform(Vector3.UnitX, _camera.Owner.Rotation); // whichever way the view is turned
         foreach (BuildingController building in _buildings.Of(team))
         {
             if (!building.IsAlive)
@@ -50,7 +51,7 @@ public sealed partial class SelectionManager
             Vector3 middle = _camera.WorldToScreen(building.PickPoint);
             if (middle.Z <= 0f)
                 continue;
-            Vector3 edge = _camera.WorldToScreen(building.Position + new Vector3(building.Profile.BoundingRadius, 0f, 0f));
+            Vector3 edge = _camera.WorldToScreen(building.PickPoint + right * building.Profile.BoundingRadius);
             float reach = MathF.Max(PickRadiusPixels, Vector2.Distance(new Vector2(middle.X, middle.Y), new Vector2(edge.X, edge.Y)));
             float distance = Vector2.Distance(new Vector2(middle.X, middle.Y), screenPosition);
             if (distance > reach || distance >= best || explored && !_fog!.HasExplored(LocalTeam, building.Position))

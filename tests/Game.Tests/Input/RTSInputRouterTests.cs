@@ -80,6 +80,20 @@ public sealed class RTSInputRouterTests : IDisposable
         Assert.Equal(PendingVerb.None, Game.Input.Verb);
     }
 
+    [Fact]
+    public void A_building_is_hit_on_all_its_width_however_the_view_is_turned()
+    {
+        BuildingController center = Game.Buildings.Of(Team.Player)[0];
+        for (int turn = 0; turn < 4; turn++)
+        {
+            Vector3 right = Vector3.Transform(Vector3.UnitX, Game.CameraRig.Camera!.Owner.Rotation) * center.Profile.BoundingRadius;
+            Assert.Same(center, Game.Selection.PickBuilding(OnScreen(center.PickPoint - right * 0.95f)));
+            Assert.Null(Game.Selection.PickBuilding(OnScreen(center.PickPoint - right * 1.1f)));
+            Game.CameraRig.RotateBy(40f);
+            _fixture.Run(1f);
+        }
+    }
+
     [Theory]
     [InlineData(Team.Player, 25f, false)]
     [InlineData(Team.Enemy, 25f, false)]
