@@ -278,19 +278,21 @@ public sealed partial class RTSUIManager : Component
         PerfProbe.End(PerfProbe.Sys.Hud, stamp);
     }
 
+    /// <summary>The groups are out of the way while a building is placed: the ground lies under them.</summary>
     private void RefreshGroups()
     {
         if (Groups == null || _selectionSource == null)
             return;
         for (int group = 0; group < _groupSizes.Length; group++)
             _groupSizes[group] = _selectionSource.GroupSize(group);
-        Groups.Refresh(_groupSizes, _selectionSource.MatchingGroup(), _selectionSource.Count > 0, _hudRoot.Owner.ActiveInHierarchy);
+        Groups.Refresh(_groupSizes, _selectionSource.MatchingGroup(), _selectionSource.Count > 0, _hudRoot.Owner.ActiveInHierarchy && !Placing);
     }
 
     private void OnLanguageChanged()
     {
         _rail.Translate();
         _card.Translate();
+        _deck.Translate();
         RefreshRoundLine();
         if (_buildings != null)
             RefreshBase();
