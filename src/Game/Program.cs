@@ -22,6 +22,7 @@ public static class Program
         {
             (int width, int height) = WindowSize();
             using WindowHost host = new("Drovnik", width, height);
+            host.KeepAtLeast(960, 540); // below that, no letter can be read
             SceneObject? game = null;
             if (StagedScene.Requested() is { } scene)
             {

@@ -306,13 +306,22 @@ public sealed partial class GameBootstrap
         _profile!.KeepCopy();
         Log.Info("[Drovnik] Boot: " + BootDiagnostics.Summary());
         Log.Info("[Drovnik] Ready - " + DescribeMatch());
-        if (Screens is { Menu.IsBuilt: true } && !SkirmishOptions.Requested)
-            Screens.OpenTitle();
-        else if (Config.AutoStartRound)
-            Deploy();
-        StagedScreen.Show(this);
+        Begin();
         if (DevBench.Requested)
             Owner.Add<DevBench>();
+    }
+
+    /// <summary>With the title card, unless the program was started for a battle or to look at something.</summary>
+    private void Begin()
+    {
+        if (StagedScreen.Show(this))
+            return;
+
+        string[] forBattle = ["-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", StagedForces.Option, "-dvkShot", "-dvkBench"];
+        if (Screens is not null && !forBattle.Any(CommandLine.Has))
+            Run(Screens.RaiseCurtain());
+        else if (Config.AutoStartRound)
+            Deploy();
     }
 
     private string DescribeMatch()

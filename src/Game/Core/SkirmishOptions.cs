@@ -4,11 +4,6 @@ namespace Drovnik;
 /// <param name="MapSize">An index of <see cref="MapSizeOption"/>.</param>
 public sealed record SkirmishOptions(int Map, int MapSize, int Sides, AIDifficulty Level)
 {
-    /// <summary>Whether the program was started to play or look at a battle, not at the menus.</summary>
-    public static bool Requested =>
-        DevCapture.Requested || DevBench.Requested || Wishes.Any(CommandLine.Has);
-
-    private static readonly string[] Wishes = ["-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", StagedForces.Option];
     private static readonly string[] Levels = ["easy", "medium", "hard", "pro"];
 
     /// <summary>Numbers are limited to their range; any other word is named in the log and changes nothing.</summary>

@@ -22,12 +22,15 @@ public static class StagedScreen
     public static IEnumerable<string> Options =>
         [.. Screens.Select(screen => screen.Option), "-dvkFrontArg", "-dvkLobbyResult", "-dvkRoomResult"];
 
-    /// <summary>Shows the first screen that the command line asks for, if any.</summary>
-    public static void Show(GameBootstrap game)
+    /// <summary>Shows the first screen that the command line asks for; false when it asks for none.</summary>
+    public static bool Show(GameBootstrap game)
     {
-        var wanted = Screens.FirstOrDefault(screen => CommandLine.Has(screen.Option));
-        if (game.Screens is { } screens)
-            wanted.Show?.Invoke(game, screens, CommandLine.Value(wanted.Option));
+        var wanted = Array.Find(Screens, screen => CommandLine.Has(screen.Option));
+        if (game.Screens is not { } screens || wanted.Show is null)
+            return false;
+
+        wanted.Show(game, screens, CommandLine.Value(wanted.Option));
+        return true;
     }
 
     private static void ShowLobby(ScreenFlow screens, string? result) => screens.OpenLobby(result, won: result == "VICTORY");
@@ -79,7 +82,7 @@ public static class StagedScreen
         if (stage == "fail")
             search.ShowFailed("SIGN-IN FAILED  ·  NoConnection");
         else if (stage == "found")
-            search.ShowFound(new MatchSlot { Name = "COMMANDER" }, new MatchSlot { Name = "FALCON-7" });
+            search.ShowFound(new MatchSlot { Name = "COMMANDER" }, new MatchSlot { Name = "FALCON-7", Team = 1 });
     }
 
     private static IEnumerator PauseABattle(GameBootstrap game, ScreenFlow screens)

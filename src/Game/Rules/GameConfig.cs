@@ -261,4 +261,7 @@ public sealed class GameConfig
     public float MobileMaxRenderPixels = 2400000f;
     public float MobileMinRenderScale = 0.7f;
     public float ShadowDistance = 86f;
+
+    /// <summary>A record of its own with the same values.</summary>
+    public GameConfig Copy() => (GameConfig)MemberwiseClone();
 }

@@ -15,13 +15,18 @@ public sealed partial class ScreenFlow
         }
 
         bool online = game.Mode != MatchMode.Skirmish;
-        string map = Names.Map(game.Config.MapIndex);
         game.SetPaused(!online);
         Pause.SetOnline(online);
-        Pause.SetContext(online
+        NameBattle();
+        Open(Pause, Pause.Open);
+    }
+
+    private void NameBattle()
+    {
+        string map = Names.Map(game.Config.MapIndex);
+        Pause.SetContext(game.Mode != MatchMode.Skirmish
             ? Loc.F("pause.context.online", map)
             : Loc.F("pause.context", game.RoundNumber, Names.Difficulty(game.Config.EnemyDifficulty), map));
-        Open(Pause, Pause.Open);
     }
 
     private void ClosePause()
@@ -43,7 +48,8 @@ public sealed partial class ScreenFlow
         OpenMainMenu();
     }
 
-    private void ApplySettings()
+    /// <summary>Lets the game follow its tuning record, of which the player has changed something.</summary>
+    public void ApplySettings()
     {
         GameConfig config = game.Config;
         if (config.FogOfWar != game.Fog.Active) // any other change keeps what is explored

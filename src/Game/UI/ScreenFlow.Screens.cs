@@ -81,6 +81,7 @@ public sealed partial class ScreenFlow
 
         Pause = game.CreateChild<PauseMenu>("PauseMenu");
         Pause.Build();
+        Pause.Root.Owner.Add<LanguageWatch>().Changed = NameBattle; // the settings that it leads to may change it
         Pause.ResumeRequested += ClosePause;
         Pause.RestartRequested += game.RestartRound;
         Pause.SettingsRequested += () => OpenSettings(Pause);

@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Drovnik;
 
 /// <summary>The ways through the menus, and back.</summary>
@@ -6,14 +8,25 @@ public sealed partial class ScreenFlow
     // Screens that several others lead to, and the one that did.
     private ModalScreen? _settingsCameFrom, _guideCameFrom, _progressCameFrom;
 
+    /// <summary>
+    /// Opens the title card once both worlds have been drawn behind a dark plate: the first picture of each takes many
+    /// times as long as the next ones.
+    /// </summary>
+    public IEnumerator RaiseCurtain()
+    {
+        UiCanvas curtain = UiCanvas.Create("Curtain", game.Owner, sortingOrder: 500);
+        UIFactory.Stretch(UIFactory.CreateImage(curtain.Rect, "Plate", null, new Color(0.03f, 0.035f, 0.025f)).Rect);
+        yield return Wait.EndOfFrame;
+        SetCinematicCamera(true);
+        yield return Wait.EndOfFrame;
+        yield return null; // the title card's clock must not begin with the time that this took
+        curtain.Owner.DestroyNow();
+        OpenTitle();
+        MapPreviewCache.PaintAhead(game.Config);
+    }
+
     public void OpenTitle()
     {
-        if (!TitleCard.IsBuilt)
-        {
-            OpenMainMenu();
-            return;
-        }
-
         game.StandEverythingDown();
         SetCinematicCamera(true);
         TitleCard.Open();

@@ -2,7 +2,7 @@ namespace Drovnik.Tests;
 
 public sealed class MatchBookingTests
 {
-    private readonly GameFixture _fixture = new();
+    private readonly GameFixture _fixture = new(config => config.ShowLobby = true);
 
     private GameBootstrap Game => _fixture.Game;
 
@@ -31,6 +31,7 @@ public sealed class MatchBookingTests
             MetaStat.AircraftDestroyed, MetaStat.BuildingsDestroyed, MetaStat.OreCollected, MetaStat.TanksDestroyed,
         }.Select(Game.Progress.Stat));
         Assert.Equal(1, new FileProgressStore().Load()!.Stats[(int)MetaStat.MatchesWon]);
+        AssertNextMatchFollows();
     }
 
     [Fact]
@@ -43,10 +44,13 @@ public sealed class MatchBookingTests
         fixture.Run(0.1f);
         Assert.Equal((GameBootstrap.RoundState.Running, true, 1), (Game.Round, Game.Booking.DefeatShownEarly, Game.Progress.Stat(MetaStat.MatchesPlayed)));
 
+        Game.Booking.WatchOn();
+        Assert.Equal((null, GameBootstrap.RoundState.Running), (Game.Screens!.Shown, Game.Round));
         Game.Booking.Tick(20f);
         Raze(Team.Enemy, null);
         fixture.Run(0.1f);
         Assert.Equal((GameBootstrap.RoundState.Over, 1, 0), (Game.Round, Game.Progress.Stat(MetaStat.MatchesPlayed), Game.Progress.Stat(MetaStat.MatchesWon)));
+        AssertNextMatchFollows();
     }
 
     [Fact]
@@ -60,6 +64,14 @@ public sealed class MatchBookingTests
         Game.Booking.Tick(20f);
         Game.RestartRound();
         Assert.Equal(0, Game.Progress.Stat(MetaStat.MatchesPlayed));
+    }
+
+    /// <summary>After the result, where it is shown.</summary>
+    private void AssertNextMatchFollows()
+    {
+        if (Game.Screens!.Shown is ResultScreen)
+            Game.Booking.Continue();
+        Assert.Same(Game.Screens.Lobby, Game.Screens.Shown);
     }
 
     private UnitController Spawn(Team side, UnitKind kind) => Game.ZoneDeploy(side, kind, Game.HomeOf(side), 0f)!;

@@ -61,7 +61,7 @@ public abstract partial class ModalScreen : Component, IModalScreen
             _scrimAlpha = MathF.Min(_scrimAlpha, ScrimOverBackdrop);
             scrim = new(0.02f, 0.025f, 0.015f);
         }
-        _scrim = UIFactory.CreateImage(Root, "Scrim", Button, scrim.WithAlpha(_scrimAlpha));
+        _scrim = UIFactory.CreateImage(Root, "Scrim", null, scrim.WithAlpha(_scrimAlpha));
         UIFactory.Stretch(_scrim.Rect);
 
         Safe = UIFactory.CreateRect(Root, "SafeArea");
@@ -111,6 +111,7 @@ public abstract partial class ModalScreen : Component, IModalScreen
         _press.Cancel();
         IsOpen = true;
         _fade = 0f;
+        PaintFade(); // or it would stand there in full for a frame
         if (_canvas != null)
             _canvas.Owner.Active = true;
     }
@@ -125,9 +126,16 @@ public abstract partial class ModalScreen : Component, IModalScreen
 
     protected override void Update()
     {
-        if (!IsOpen || _scrim == null || _fade >= 1f)
+        if (!IsOpen || _fade >= 1f)
             return;
         _fade = MathF.Min(1f, _fade + FadePerSecond * Time.UnscaledDelta);
+        PaintFade();
+    }
+
+    private void PaintFade()
+    {
+        if (_scrim == null)
+            return;
         _scrim.Color = _scrim.Color.WithAlpha(_scrimAlpha * _fade);
         if (_backdrop == null || _vignette == null)
             return;
