@@ -1,16 +1,19 @@
 namespace Drovnik.Tests;
 
-public sealed class MatchBookingTests
+public sealed class MatchBookingTests : IDisposable
 {
     private readonly GameFixture _fixture = new(config => config.ShowLobby = true);
 
+    public MatchBookingTests() => _fixture.Run(0.5f); // until the title card shows
+
     private GameBootstrap Game => _fixture.Game;
+
+    public void Dispose() => _fixture.Dispose();
 
     [Fact]
     public void A_won_match_is_booked_with_what_was_done_in_it()
     {
-        using GameFixture fixture = _fixture;
-        fixture.Start(level: AIDifficulty.Hard);
+        _fixture.Start(level: AIDifficulty.Hard);
         UnitController mine = Spawn(Team.Player, UnitKind.Vanguard);
         Spawn(Team.Enemy, UnitKind.Falcon).Health.Kill(mine);
         Spawn(Team.Enemy, UnitKind.Falcon).Health.Kill(null); // counts for nobody
@@ -22,7 +25,7 @@ public sealed class MatchBookingTests
 
         Game.Booking.Tick(20f);
         Raze(Team.Enemy, mine);
-        fixture.Run(0.1f);
+        _fixture.Run(0.1f);
 
         Assert.Equal(GameBootstrap.RoundState.Over, Game.Round);
         Assert.Equal([1, 1, 1, 1, 1, 1, 750, tanks], new[]
@@ -37,18 +40,17 @@ public sealed class MatchBookingTests
     [Fact]
     public void A_defeat_is_booked_once_though_others_fight_on()
     {
-        using GameFixture fixture = _fixture;
-        fixture.Start(sides: 3);
+        _fixture.Start(sides: 3);
         Game.Booking.Tick(20f);
         Raze(Team.Player, null);
-        fixture.Run(0.1f);
+        _fixture.Run(0.1f);
         Assert.Equal((GameBootstrap.RoundState.Running, true, 1), (Game.Round, Game.Booking.DefeatShownEarly, Game.Progress.Stat(MetaStat.MatchesPlayed)));
 
         Game.Booking.WatchOn();
         Assert.Equal((null, GameBootstrap.RoundState.Running), (Game.Screens!.Shown, Game.Round));
         Game.Booking.Tick(20f);
         Raze(Team.Enemy, null);
-        fixture.Run(0.1f);
+        _fixture.Run(0.1f);
         Assert.Equal((GameBootstrap.RoundState.Over, 1, 0), (Game.Round, Game.Progress.Stat(MetaStat.MatchesPlayed), Game.Progress.Stat(MetaStat.MatchesWon)));
         AssertNextMatchFollows();
     }
@@ -56,11 +58,10 @@ public sealed class MatchBookingTests
     [Fact]
     public void A_match_that_the_player_leaves_at_once_earns_nothing()
     {
-        using GameFixture fixture = _fixture;
-        fixture.Start();
-        fixture.Run(1f);
+        _fixture.Start();
+        _fixture.Run(1f);
         Game.EndRound("the test ends it");
-        fixture.Start();
+        _fixture.Start();
         Game.Booking.Tick(20f);
         Game.RestartRound();
         Assert.Equal(0, Game.Progress.Stat(MetaStat.MatchesPlayed));
