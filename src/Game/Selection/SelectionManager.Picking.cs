@@ -29,12 +29,11 @@ public sealed partial class SelectionManager
 
     public BuildingController? PickBuilding(Vector2 screenPosition) => PickBuilding(screenPosition, LocalTeam);
 
-    /// <summary>Others' buildings can be picked wherever the player has been.</summary>
+    /// <summary>Others' buildings can be picked once the player has seen them.</summary>
     public BuildingController? PickBuilding(Vector2 screenPosition, Team team)
     {
         if (_buildings == null || _camera == null)
             return null;
-        bool explored = team != LocalTeam && _fog is { Active: true };
         BuildingController? nearest = null;
         float best = float.MaxValue;
         foreach (BuildingController building in _buildings.Of(team))
@@ -47,7 +46,7 @@ public sealed partial class SelectionManager
             Vector3 edge = _camera.WorldToScreen(building.Position + new Vector3(building.Profile.BoundingRadius, 0f, 0f));
             float reach = MathF.Max(PickRadiusPixels, Vector2.Distance(new Vector2(middle.X, middle.Y), new Vector2(edge.X, edge.Y)));
             float distance = Vector2.Distance(new Vector2(middle.X, middle.Y), screenPosition);
-            if (distance > reach || distance >= best || explored && !_fog!.HasExplored(LocalTeam, building.Position))
+            if (distance > reach || distance >= best || building.IsHidden)
                 continue;
             (nearest, best) = (building, distance);
         }
