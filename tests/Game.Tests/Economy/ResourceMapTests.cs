@@ -45,8 +45,7 @@ public sealed class ResourceMapTests
         MapGenerator map = Base.FlatCrown(6);
         ResourceMap ore = new Base(null, map).Ore;
         Assert.Equal(25, ore.Count);
-        int[] near = [.. Enumerable.Range(0, 6).Select(start => ore.Fields
-            .Where(field => Vector3.Distance(field.Center, map.StartPosition(start)) < 110f).Sum(field => field.Total))];
-        Assert.True(near.Max() < 1.4f * near.Min(), string.Join(' ', near));
+        Assert.All(Enumerable.Range(0, 6), start => Assert.Equal(164000, ore.Fields
+            .Where(field => Vector3.Distance(field.Center, map.StartPosition(start)) < 110f).Sum(field => field.Total)));
     }
 }
