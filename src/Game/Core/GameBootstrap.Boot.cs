@@ -199,6 +199,7 @@ public sealed partial class GameBootstrap
         Fog = CreateChild<FogOfWar>("Fog");
         Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam);
         Fog.SetScenery(Map, Resources.Owner);
+        Effects.Sees = Lights.Sees = Projectiles.Sees = Popups.Sees = Fog.IsShown;
     }
 
     private void PlaceOpeningArmies()

@@ -255,7 +255,8 @@ public sealed partial class RTSInputRouter
     {
         if (_markers == null || _config == null || _ground == null)
             return;
-        FormationManager.BuildSlots(_selection.Count, point, point - FormationManager.CentreOf(_selection.Selected), _config, _ground, _slotBuffer);
+        FormationManager.BuildSlots(_selection.Count, point, point - FormationManager.CentreOf(_selection.Selected), _config, _ground, _slotBuffer,
+            spacing: FormationManager.SpacingFor(_selection.Selected, _config));
         for (int i = Math.Max(0, _slotBuffer.Count - MostSlotRings); i < _slotBuffer.Count; i++)
             Ring(_slotBuffer[i], 1.9f, 0.55f, Slot);
     }

@@ -36,8 +36,8 @@ public sealed class GameConfig
     public float ProjectileSpeed = 52f;
     public float ProjectileHitRadius = 1.2f;
     public float ProjectileLifetime = 4f;
-    public int ProjectilePoolSize = 64;
-    public int EffectPoolSize = 320;
+    public int ProjectilePoolSize = 256;
+    public int EffectPoolSize = 800;
     public int DamagePopupPoolSize = 32;
     public int EffectLimit;                     // 0: no limit
     public int PopupLimit;                      // 0: no limit
@@ -103,7 +103,7 @@ public sealed class GameConfig
     public bool EnemyAI = true;
     public AIDifficulty EnemyDifficulty = AIDifficulty.Medium;
     public bool BaseBuilding = true;
-    public int BuildingPoolSize = 96;
+    public int BuildingPoolSize = 192;
     public float LowPowerRate = 0.45f;
     public bool RequireBuilders = true;
     public int StartingConstructors = 1;

@@ -35,12 +35,11 @@ public sealed partial class SelectionManager
 
     public BuildingController? PickBuilding(Vector2 screenPosition) => PickBuilding(screenPosition, LocalTeam);
 
-    /// <summary>Others' buildings can be picked wherever the player has been.</summary>
+    /// <summary>Others' buildings can be picked once the player has seen them.</summary>
     public BuildingController? PickBuilding(Vector2 screenPosition, Team team)
     {
         if (_buildings == null || _camera == null)
             return null;
-        bool explored = team != LocalTeam && _fog is { Active: true };
         BuildingController? nearest = null;
         float best = float.MaxValue;
         Vector3 right = Vector3.Transform(Vector3.UnitX, _camera.Owner.Rotation); // whichever way the view is turned
@@ -54,7 +53,7 @@ public sealed partial class SelectionManager
             Vector3 edge = _camera.WorldToScreen(building.PickPoint + right * building.Profile.BoundingRadius);
             float reach = MathF.Max(PickRadiusPixels, Vector2.Distance(new Vector2(middle.X, middle.Y), new Vector2(edge.X, edge.Y)));
             float distance = Vector2.Distance(new Vector2(middle.X, middle.Y), screenPosition);
-            if (distance > reach || distance >= best || explored && !_fog!.HasExplored(LocalTeam, building.Position))
+            if (distance > reach || distance >= best || building.IsHidden)
                 continue;
             (nearest, best) = (building, distance);
         }

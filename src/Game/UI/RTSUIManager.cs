@@ -258,6 +258,7 @@ public sealed partial class RTSUIManager : Component
             RefreshGroups();
             if (_units != null)
                 ShowCounts(_units.AliveCount(_team), _units.HostileAliveCount(_team));
+            RefreshNextStep();
             RefreshUnitView();
         }
         Minimap.Tick(dt);

@@ -53,6 +53,28 @@ public sealed class BattlePicturesTests
     }
 
     [Fact]
+    public void What_happens_in_the_fog_is_not_shown()
+    {
+        EffectPool effects = Effects();
+        effects.Lights = new SceneObject("Lights").Add<LightPool>();
+        effects.Lights.Initialize(4);
+        DamagePopupPool popups = new SceneObject("DamageNumbers").Add<DamagePopupPool>();
+        popups.Initialize(Models, Materials, _config, null, 8);
+        effects.Sees = effects.Lights.Sees = popups.Sees = static point => point.X < 100;
+
+        foreach (float x in (float[])[200, 0])
+        {
+            Assert.Equal((0, 0, 0), (effects.ActiveCount, effects.Lights.ActiveCount, popups.ActiveCount));
+            effects.MuzzleFlash(new Vector3(x, 0, 0), Vector3.UnitZ);
+            popups.Show(new Vector3(x, 0, 0), 40, Team.Enemy);
+        }
+
+        Assert.Equal((4, 1, 1), (effects.ActiveCount, effects.Lights.ActiveCount, popups.ActiveCount));
+        popups.Credits(new Vector3(200, 0, 0), 40);
+        Assert.Equal(2, popups.ActiveCount);
+    }
+
+    [Fact]
     public void A_new_flash_takes_the_weakest_light()
     {
         LightPool lights = new SceneObject("Lights").Add<LightPool>();
@@ -117,7 +139,9 @@ public sealed class BattlePicturesTests
         Assert.Equal((20, 16), (tracks.Stamped, tracks.LiveCount));
 
         Mesh mesh = tracks.Owner.Get<MeshRenderer>()!.Mesh!;
-        Assert.All(mesh.Uv, uv => Assert.Equal(0.5f, uv.X, 0.001f));
+        float Age(int print) => mesh.Uv[print % 16 * 8].X;
+        Assert.All(Enumerable.Range(11, 9), newer => Assert.Equal(0.5f, Age(newer), 0.001f));
+        Assert.Equal([0.875f, 0.75f, 0.625f], Enumerable.Range(4, 3).Select(Age)); // the next to be replaced are nearly gone
         Assert.Equal(2.2f * 16 - 0.12f, mesh.Positions[0].X, 0.001f);
         tracks.Tick(5.1f);
         Assert.Equal(0, tracks.LiveCount);

@@ -184,6 +184,29 @@ public sealed class RTSUIManagerTests : IDisposable
     }
 
     [Fact]
+    public void Who_loses_his_last_dozer_or_his_command_center_is_told()
+    {
+        GameBootstrap game = _fixture.Game;
+        game.ReserveOf(Team.Player)!.EnsureStock(UnitKind.Constructor, 1);
+        UnitController dozer = game.DeployFromReserve(Team.Player, UnitKind.Constructor, game.HomeOf(Team.Player) + new Vector3(0, 0, 25), 0f)!;
+        List<UiText> texts = [];
+        UI.Owner.GetAllInChildren(texts);
+        UiText hint = texts.Single(text => text.Owner.Name == "Objective");
+        _fixture.Run(0.5f);
+        Assert.Equal(Loc.Get("next.power"), hint.Text);
+
+        dozer.Health.Kill(null);
+        _fixture.Run(0.5f);
+        Assert.Equal(Loc.Get("next.nodozer"), hint.Text);
+
+        Place(BuildingKind.Barracks, 30);
+        Buildings.Of(Team.Player)[0].Health!.Kill(null);
+        _fixture.Run(0.1f);
+        Assert.Equal("COMMAND CENTER LOST", UI.HintText);
+        Assert.Equal("COMMAND CENTER LOST", hint.Text);
+    }
+
+    [Fact]
     public void While_fog_hides_the_enemy_his_number_is_unknown()
     {
         _fixture.Run(0.3f);
