@@ -48,6 +48,10 @@ public sealed partial class EffectPool : Component
 
     private Effect[] _effects = [];
     private ModelLibrary _models = null!;
+    private MaterialLibrary _materials = null!;
+
+    /// <summary>Smoke, fire balls and flashes: soft at their edges.</summary>
+    private Mesh[] _clouds = [];
     private GameConfig _config = null!;
     private HeightField? _ground;
     private int _next;
@@ -66,6 +70,8 @@ public sealed partial class EffectPool : Component
     public void Initialize(ModelLibrary models, MaterialLibrary materials, HeightField? ground, GameConfig config, int capacity)
     {
         _models = models;
+        _materials = materials;
+        _clouds = [models.SmokePuff, models.ExplosionBurst, models.EmberPuff, models.MuzzleFlash, models.MuzzleCone, models.ImpactBurst];
         _ground = ground;
         _config = config;
         _effects = new Effect[Math.Max(capacity, 16)];
@@ -191,6 +197,9 @@ public sealed partial class EffectPool : Component
         return slot;
     }
 
+    private Material MaterialOf(Mesh mesh) =>
+        mesh == _models.ScorchDecal ? _materials.Scorch : Array.IndexOf(_clouds, mesh) >= 0 ? _materials.FxSoft : _materials.Fx;
+
     /// <summary>Starts a particle; the caller shapes it with the builder.</summary>
     private Builder Add(Mesh mesh, Vector3 position, Quaternion rotation)
     {
@@ -210,7 +219,7 @@ public sealed partial class EffectPool : Component
             FadePower = 1.7f,
             Active = true,
         };
-        effect.Renderer.Mesh = mesh;
+        (effect.Renderer.Mesh, effect.Renderer.Material) = (mesh, MaterialOf(mesh));
         effect.Body.Place(position, rotation);
         ActiveCount++;
         return new Builder(this, slot);
