@@ -189,6 +189,10 @@ public sealed partial class BuildingRegistry : Component
         _byTeam[(int)side].Add(slot);
         _scenery?.ClearSceneryUnder(position, yaw, profile.HalfFootprint, _config.SceneryClearApron);
         NoteLayout();
+        foreach (List<BuildingController> neighbours in _byTeam)
+            foreach (BuildingController neighbour in neighbours)
+                if (Vector3.Distance(neighbour.Position, slot.Position) < neighbour.Profile.BoundingRadius + profile.BoundingRadius + EarthBank.Widest)
+                    neighbour.HeapEarth();
         return slot;
     }
 
