@@ -15,7 +15,8 @@ public enum Key : byte
     Left, Right, Up, Down, Home, End, PageUp, PageDown, Insert, Delete,
     Escape, Enter, KeypadEnter, Space, Tab, Backspace,
     LeftShift, RightShift, LeftControl, RightControl, LeftAlt, RightAlt,
-    Minus, Equals, Comma, Period, Slash, Backquote, KeypadPlus, KeypadMinus, Count,
+    Minus, Equals, Comma, Period, Slash, Backquote, KeypadPlus, KeypadMinus,
+    Keypad0, Keypad1, Keypad2, Keypad3, Keypad4, Keypad5, Keypad6, Keypad7, Keypad8, Keypad9, KeypadPeriod, Count,
 }
 
 /// <summary>

@@ -41,6 +41,9 @@ internal sealed unsafe class Window : IDisposable
     /// <summary>Returns no earlier than after so many seconds, and hardly later.</summary>
     public static void Sleep(double seconds) => SDL_DelayPrecise((ulong)(seconds * 1e9));
 
+    /// <summary>The player can't make it smaller than this, in the system's own coordinates.</summary>
+    public void KeepAtLeast(int width, int height) => SDL_SetWindowMinimumSize(_window, width, height);
+
     /// <summary>Puts the drawn frame on the screen.</summary>
     public void Show() => SDL_GL_SwapWindow(_window);
 
@@ -230,6 +233,9 @@ internal sealed unsafe class Window : IDisposable
         >= SDL_Scancode.SDL_SCANCODE_1 and <= SDL_Scancode.SDL_SCANCODE_9 => After(Key.Digit1, code - SDL_Scancode.SDL_SCANCODE_1),
         >= SDL_Scancode.SDL_SCANCODE_F1 and <= SDL_Scancode.SDL_SCANCODE_F12 => After(Key.F1, code - SDL_Scancode.SDL_SCANCODE_F1),
         SDL_Scancode.SDL_SCANCODE_0 => Key.Digit0,
+        >= SDL_Scancode.SDL_SCANCODE_KP_1 and <= SDL_Scancode.SDL_SCANCODE_KP_9 => After(Key.Keypad1, code - SDL_Scancode.SDL_SCANCODE_KP_1),
+        SDL_Scancode.SDL_SCANCODE_KP_0 => Key.Keypad0,
+        SDL_Scancode.SDL_SCANCODE_KP_PERIOD => Key.KeypadPeriod,
         SDL_Scancode.SDL_SCANCODE_LEFT => Key.Left,
         SDL_Scancode.SDL_SCANCODE_RIGHT => Key.Right,
         SDL_Scancode.SDL_SCANCODE_UP => Key.Up,

@@ -215,7 +215,7 @@ public sealed class GameConfig
     public bool PostProcessing = true;
     public bool HighQualityGraphics = true;
     public bool CloudShadows = true;
-    public bool RichGraphics = true;                // the meadow; not read yet
+    public bool RichGraphics = true;                // the meadow, and the lights of battle
     public float CameraShake = 0.55f;
     public int BattleLights = 12;
     public int BattleLightsMobile = 4;
@@ -261,4 +261,7 @@ public sealed class GameConfig
     public float MobileMaxRenderPixels = 2400000f;
     public float MobileMinRenderScale = 0.7f;
     public float ShadowDistance = 86f;
+
+    /// <summary>A record of its own with the same values.</summary>
+    public GameConfig Copy() => (GameConfig)MemberwiseClone();
 }

@@ -19,11 +19,18 @@ public sealed class BattleNews
         game.Buildings.BuildingCaptured += OnBuildingCaptured;
         game.Buildings.CaptureStarted += OnCaptureStarted;
         game.Powers.Started += OnBarrageStarted;
+        game.Progress.Notice += OnProgress;
     }
 
     private bool Fighting => _game.Round == GameBootstrap.RoundState.Running;
 
     private static string ZoneLabel(CapturePoint zone) => Loc.F("point", (char)('A' + zone.Index));
+
+    private void OnProgress(string line)
+    {
+        if (Fighting)
+            _game.UI.Flash(line);
+    }
 
     private void OnZoneCaptured(CapturePoint zone, Team side, int previous)
     {

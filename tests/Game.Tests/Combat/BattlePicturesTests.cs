@@ -145,4 +145,22 @@ public sealed class BattlePicturesTests
         bar.SetFraction(health);
         Assert.Equal(shown, bar.Owner.Find("HealthBar")!.Active);
     }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)] // the chip would hide how the progress falls
+    public void A_hit_after_a_repair_leaves_its_chip(bool progress, bool chip)
+    {
+        UnitHealthBar bar = new SceneObject("Unit").Add<UnitHealthBar>();
+        bar.Build(Models.HealthBarBack, Models.HealthBarChip, Models.HealthBarFill(Team.Jade), Materials.Fx, 2, 3, 0.38f);
+        if (progress)
+            bar.UseProgressRule();
+        bar.SetFraction(0.3f);
+        bar.SetSelected(true);
+        bar.Tick(null, 0.5f);
+        bar.Tick(null, 5f);
+        bar.SetFraction(0.9f);
+        bar.SetFraction(0.6f);
+        Assert.Equal(chip, bar.Owner.Find("HealthBar")!.Find("Chip")!.Get<MeshRenderer>()!.Enabled);
+    }
 }

@@ -84,7 +84,7 @@ public sealed class GameBootstrapTests
 
         Raze(game, Team.Player);
         fixture.Run(1);
-        Assert.True(game.DefeatShownEarly);
+        Assert.True(game.Booking.DefeatShownEarly);
         Assert.Equal(GameBootstrap.RoundState.Running, game.Round);
 
         Raze(game, Team.Enemy);
