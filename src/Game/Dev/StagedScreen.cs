@@ -15,6 +15,7 @@ public static class StagedScreen
         ("-dvkLobby", (_, screens, _) => ShowLobby(screens, CommandLine.Value("-dvkLobbyResult"))),
         ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
         ("-dvkRoom", ShowRoom),
+        ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
 
@@ -39,6 +40,20 @@ public static class StagedScreen
     {
         game.Net.HostRoom();
         screens.OpenRoom(CommandLine.Value("-dvkRoomResult"));
+    }
+
+    /// <summary>The page of that number, with things to claim on it; none of it touches the player's own profile.</summary>
+    private static void ShowProgress(ScreenFlow screens, int tab)
+    {
+        Progression sample = new(new MemoryProgressStore());
+        sample.RecordMatch(new MatchReport { Won = true, UnitsDestroyed = 31 });
+        sample.Grant(new Reward(RewardKind.Chest, 1, "rare"));
+        sample.Grant(new Reward(RewardKind.PassXp, 2400));
+        screens.ProgressView.Bind(sample);
+        if (tab > (int)ProgressScreen.Tab.Awards)
+            screens.OpenSummary(won: true);
+        else
+            screens.OpenProgress(screens.Menu, (ProgressScreen.Tab)Math.Max(0, tab));
     }
 
     private static void ShowFront(GameBootstrap game, ScreenFlow screens, string? name)
