@@ -7,6 +7,13 @@ public static class StagedScreen
 {
     private const float PauseAfterSeconds = 2f;
 
+    /// <summary>One of each kind that a chest or a claim can bring.</summary>
+    private static readonly Reward[] SampleRewards =
+    [
+        new(RewardKind.Medals, 1250), new(RewardKind.Stars, 4), new(RewardKind.Xp, 900), new(RewardKind.Chest, 2, "epic"),
+        new(RewardKind.Booster, 3, "booster.xp"), new(RewardKind.PassXp, 400), new(RewardKind.Cosmetic, 1, "cosmetic.banner.gold"),
+    ];
+
     private static readonly (string Option, Action<GameBootstrap, ScreenFlow, string?> Show)[] Screens =
     [
         ("-dvkTitle", (_, screens, _) => screens.OpenTitle()),
@@ -15,6 +22,7 @@ public static class StagedScreen
         ("-dvkLobby", (_, screens, _) => ShowLobby(screens, CommandLine.Value("-dvkLobbyResult"))),
         ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
         ("-dvkRoom", ShowRoom),
+        ("-dvkCeremony", ShowCeremony),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
 
@@ -109,6 +117,19 @@ public static class StagedScreen
             search.ShowFailed("SIGN-IN FAILED  ·  NoConnection");
         else if (stage == "found")
             search.ShowFound(new MatchSlot { Name = "COMMANDER" }, new MatchSlot { Name = "FALCON-7", Team = 1 });
+    }
+
+    /// <summary>"promo" celebrates a level; a number shows so many rewards; anything else claims what the profile has ready.</summary>
+    private static void ShowCeremony(GameBootstrap game, ScreenFlow screens, string? mode)
+    {
+        screens.OpenMainMenu();
+        screens.OpenProgress(screens.Menu, mode == "pass" ? ProgressScreen.Tab.Pass : ProgressScreen.Tab.Orders);
+        if (mode == "promo")
+            screens.Ceremony.PlayPromotion(1);
+        else if (int.TryParse(mode, out int rewards))
+            screens.Ceremony.Play([.. SampleRewards.Take(rewards)], "cer.rewards", Names.Chest("epic"), levels: 1);
+        else
+            screens.ProgressView.ClaimAllForCapture();
     }
 
     private static IEnumerator PauseABattle(GameBootstrap game, ScreenFlow screens)
