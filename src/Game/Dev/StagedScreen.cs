@@ -7,6 +7,13 @@ public static class StagedScreen
 {
     private const float PauseAfterSeconds = 2f;
 
+    /// <summary>One of each kind that a chest or a claim can bring.</summary>
+    private static readonly Reward[] SampleRewards =
+    [
+        new(RewardKind.Medals, 1250), new(RewardKind.Stars, 4), new(RewardKind.Xp, 900), new(RewardKind.Chest, 2, "epic"),
+        new(RewardKind.Booster, 3, "booster.xp"), new(RewardKind.PassXp, 400), new(RewardKind.Cosmetic, 1, "cosmetic.banner.gold"),
+    ];
+
     private static readonly (string Option, Action<GameBootstrap, ScreenFlow, string?> Show)[] Screens =
     [
         ("-dvkTitle", (_, screens, _) => screens.OpenTitle()),
@@ -16,6 +23,7 @@ public static class StagedScreen
         ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
         ("-dvkRoom", ShowRoom),
         ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
+        ("-dvkCeremony", ShowCeremony),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
 
@@ -46,14 +54,14 @@ public static class StagedScreen
     private static void ShowProgress(ScreenFlow screens, int tab)
     {
         Progression sample = new(new MemoryProgressStore());
-        sample.RecordMatch(new MatchReport { Won = true, UnitsDestroyed = 31 });
+        sample.RecordMatch(new MatchReport { Won = true, Counted = true, UnitsDestroyed = 31 });
         sample.Grant(new Reward(RewardKind.Chest, 1, "rare"));
         sample.Grant(new Reward(RewardKind.PassXp, 2400));
         screens.ProgressView.Bind(sample);
-        if (tab > (int)ProgressScreen.Tab.Awards)
-            screens.OpenSummary(won: true);
-        else
-            screens.OpenProgress(screens.Menu, (ProgressScreen.Tab)Math.Max(0, tab));
+        bool summary = tab > (int)ProgressScreen.Tab.Awards;
+        screens.OpenProgress(screens.Menu, summary ? ProgressScreen.Tab.Profile : (ProgressScreen.Tab)Math.Max(0, tab));
+        if (summary)
+            screens.ProgressView.OpenSummary(won: true);
     }
 
     private static void ShowFront(GameBootstrap game, ScreenFlow screens, string? name)
@@ -68,6 +76,10 @@ public static class StagedScreen
                 screens.OpenMainMenu();
                 screens.OpenSettings(screens.Menu);
                 break;
+            case "result":
+                screens.OpenScreen(screens.ResultView);
+                ShowResult(screens.ResultView, argument, Names.Map(game.Config.MapIndex));
+                break;
             case "join":
                 screens.OpenScreen(screens.Join);
                 ShowCode(screens.Join, argument);
@@ -77,9 +89,31 @@ public static class StagedScreen
                 ShowSearch(screens.Matchmaking, argument);
                 break;
             default:
-                Log.Warning($"[Drovnik] Option -dvkFront takes play, settings, join or mm, not '{name}'");
+                Log.Warning($"[Drovnik] Option -dvkFront takes play, settings, result, join or mm, not '{name}'");
                 break;
         }
+    }
+
+    /// <summary>A match that the player's own profile never hears of.</summary>
+    /// <param name="outcome">"defeat", "watch" for one that others go on with, "uncounted" without rewards, "top" at the highest level; else a victory.</param>
+    private static void ShowResult(ResultScreen result, string outcome, string mapName)
+    {
+        bool won = outcome is not ("defeat" or "watch" or "uncounted");
+        Progression progress = new(new MemoryProgressStore());
+        if (outcome == "top")
+            progress.AddXp(int.MaxValue / 2);
+        else
+            progress.State.BestWinStreak = progress.State.WinStreak = 3;
+
+        MatchReport mine = new()
+        {
+            Won = won, Counted = outcome != "uncounted", Seconds = 754f,
+            UnitsDestroyed = won ? 47 : 12, BuildingsDestroyed = won ? 9 : 0, BuildingsBuilt = 14, OreCollected = 12_850, PointsCaptured = won ? 4 : 1,
+        };
+        MatchReport rivals = new() { UnitsDestroyed = 31, BuildingsDestroyed = 5, BuildingsBuilt = 17, OreCollected = 9_400, PointsCaptured = 3 };
+        progress.RecordMatch(mine);
+        result.SetWatchOffered(outcome == "watch");
+        result.Show(won, mine, rivals, progress, mapName);
     }
 
     private static void ShowCode(JoinScreen join, string code)
@@ -98,6 +132,19 @@ public static class StagedScreen
             search.ShowFailed("SIGN-IN FAILED  ·  NoConnection");
         else if (stage == "found")
             search.ShowFound(new MatchSlot { Name = "COMMANDER" }, new MatchSlot { Name = "FALCON-7", Team = 1 });
+    }
+
+    /// <summary>"promo" celebrates a level; a number shows so many rewards; anything else claims what the profile has ready.</summary>
+    private static void ShowCeremony(GameBootstrap game, ScreenFlow screens, string? mode)
+    {
+        screens.OpenMainMenu();
+        screens.OpenProgress(screens.Menu, mode == "pass" ? ProgressScreen.Tab.Pass : ProgressScreen.Tab.Orders);
+        if (mode == "promo")
+            screens.Ceremony.PlayPromotion(1);
+        else if (int.TryParse(mode, out int rewards))
+            screens.Ceremony.Play([.. SampleRewards.Take(rewards)], "cer.rewards", Names.Chest("epic"), levels: 1);
+        else
+            screens.ProgressView.ClaimAllForCapture();
     }
 
     private static IEnumerator PauseABattle(GameBootstrap game, ScreenFlow screens)

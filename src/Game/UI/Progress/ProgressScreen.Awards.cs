@@ -35,7 +35,7 @@ public sealed partial class ProgressScreen
     {
         AchievementState state = progress.AchievementOf(award.Id);
         string title = Names.Achievement(award);
-        card.Fill(UISkin.Icon("medal") ?? IconOf(award.Stat), "pg.tab.awards", title, progress.Stat(award.Stat), award.Target, award.Rewards);
+        card.Fill(UISkin.Icon("medal"), "pg.tab.awards", title, progress.Stat(award.Stat), award.Target, award.Rewards);
         card.SetClaim(state.Done, state.Claimed, "ui.locked", () => Claim(p => p.ClaimAchievement(award.Id), title));
         card.Icon.Color = state.Done ? Color.White : NotEarned;
     }

@@ -94,7 +94,7 @@ public sealed partial class ProgressScreen
         else if (shown < _orders.Length)
         {
             GoalCard card = _orders[shown++];
-            card.Fill(UISkin.Icon("lock") ?? UIIcons.Lock, "hq.order.weekly", Loc.F("hq.order.locked", WeeklyFromLevel), 0, 1, []);
+            card.Fill(UISkin.Icon("lock"), "hq.order.weekly", Loc.F("hq.order.locked", WeeklyFromLevel), 0, 1, []);
             card.SetClaim(done: false, claimed: false, "ui.locked", act: null);
         }
         for (; shown < _orders.Length; shown++)
@@ -111,21 +111,10 @@ public sealed partial class ProgressScreen
                 continue;
             GoalCard card = _orders[next++];
             string title = Names.Mission(goal);
-            card.Fill(UISkin.Icon(icon) ?? IconOf(goal.Stat), tagKey, title, mission.Progress, goal.Target, goal.Rewards);
+            card.Fill(UISkin.Icon(icon), tagKey, title, mission.Progress, goal.Target, goal.Rewards);
             card.SetClaim(mission.Progress >= goal.Target, mission.Claimed, "pg.inprogress",
                 () => Claim(progress => progress.ClaimMission(goal.Id), title));
         }
         return next;
     }
-
-    /// <summary>What a mission is about, where no painted icon stands for all of them.</summary>
-    private static Sprite IconOf(MetaStat stat) => stat switch
-    {
-        MetaStat.UnitsDestroyed or MetaStat.TanksDestroyed or MetaStat.AircraftDestroyed or MetaStat.BuildingsDestroyed => UIIcons.Hostile,
-        MetaStat.BuildingsBuilt => UIIcons.Build,
-        MetaStat.OreCollected => UIIcons.Ore,
-        MetaStat.PointsCaptured => UIIcons.Rally,
-        MetaStat.ChestsOpened => UIIcons.Box,
-        _ => UIIcons.Army,
-    };
 }

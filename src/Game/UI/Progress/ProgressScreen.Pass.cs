@@ -28,7 +28,7 @@ public sealed partial class ProgressScreen
             UiRect head = Kit.Panel(_root, "Head", Theme.Neutral, UISkin.Header, new(Anchors.Top, 0, -10, 214, 46)).Rect;
             _tier = Title(head, "Tier", 22, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Middle, 0, 0, 200, 38));
             Kit.IconWell(_root, "Well", null, null, out _icon, Color.White, new(Anchors.Top, 0, -66, 196, 180), 0.85f);
-            _lock = Icon(_root, "Lock", UISkin.Icon("lock") ?? UIIcons.Lock, new(Anchors.Top, 70, -210, 56, 56) { Pivot = Anchors.Middle });
+            _lock = Icon(_root, "Lock", UISkin.Icon("lock"), new(Anchors.Top, 70, -210, 56, 56) { Pivot = Anchors.Middle });
             _amount = Title(_root, "Amount", 28, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Top, 0, -272, 220, 38));
             _name = Line(_root, "Name", 15, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Top, 0, -306, 220, 26));
             _need = Line(_root, "Need", 15, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 42, 220, 26));

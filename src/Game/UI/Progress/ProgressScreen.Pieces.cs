@@ -18,8 +18,7 @@ public sealed partial class ProgressScreen
             Top = Line(Root, "Top", 14, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Top, 0, -5, spot.Width - 16, 22));
             _icon = Icon(Root, "Icon", null, new(Anchors.Middle, 0, 2, icon, icon));
             Amount = Line(Root, "Amount", 15, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 6, spot.Width - 12, 24));
-            _tick = Icon(Root, "Check", UISkin.Icon("check") ?? UIIcons.Confirm, new(Anchors.Middle, 0, 2, 0.9f * icon, 0.9f * icon));
-            _tick.Color = UISkin.Icon("check") is null ? Theme.Good : Color.White;
+            _tick = Icon(Root, "Check", UISkin.Icon("check"), new(Anchors.Middle, 0, 2, 0.9f * icon, 0.9f * icon));
             _tick.Owner.Active = false;
         }
 

@@ -88,7 +88,7 @@ public sealed partial class ProgressScreen
             UiImage mark = Glow(button.Face, "Mark", new(Anchors.Middle, 0, 0, 150, 150));
             mark.Color = new Color(1f, 0.7f, 0.25f, 0.9f);
             _emblems[i] = (Icon(button.Face, "Icon", EmblemIcon(id), new(Anchors.Middle, 0, 0, 90, 90)), mark,
-                Icon(button.Face, "Lock", UISkin.Icon("lock") ?? UIIcons.Lock, new(Anchors.BottomRight, -4, 4, 44, 44)));
+                Icon(button.Face, "Lock", UISkin.Icon("lock"), new(Anchors.BottomRight, -4, 4, 44, 44)));
         }
         Kit.Label(page, "EmblemHint", "hq.emblem.tap", 15, Theme.InkDim, TextAlign.MiddleLeft, new(Anchors.TopLeft, 624, -474, 880, 26));
     }
@@ -129,7 +129,7 @@ public sealed partial class ProgressScreen
     {
         ProgressState state = progress.State;
         Kit.SetRaw(_rank, Names.Rank(progress.Title) + Dot + Loc.F("pg.level", state.Level));
-        _xp.Set(LevelShare(progress), instant: false);
+        _xp.Set(ResultScreen.Frac(state.Xp, state.Level), instant: false);
         if (state.Level < MetaCatalog.MaxLevel)
             Kit.SetKey(_xpLine, "pg.xpto", state.Xp.ToString("N0"), progress.XpToNext.ToString("N0"), state.Level + 1);
         else
@@ -141,9 +141,6 @@ public sealed partial class ProgressScreen
         Kit.SetKey(_record[3], "hq.record.days", progress.Stat(MetaStat.DaysPlayed));
         Kit.SetKey(_record[4], "hq.record.xp", state.TotalXp.ToString("N0"));
     }
-
-    private static float LevelShare(Progression progress) =>
-        progress.State.Level < MetaCatalog.MaxLevel ? (float)progress.State.Xp / progress.XpToNext : 1f;
 
     private void FillStreak(Progression progress)
     {

@@ -41,7 +41,7 @@ public sealed partial class ProgressScreen
         }
 
         Kit.SetRaw(_summaryLine, LevelLine(progress));
-        _summaryXp.Set(LevelShare(progress), instant: false);
+        _summaryXp.Set(ResultScreen.Frac(progress.State.Xp, progress.State.Level), instant: false);
         if (progress.Claimable > 0)
             Kit.SetKey(_footer, "pg.foot.claim", progress.Claimable);
         else
