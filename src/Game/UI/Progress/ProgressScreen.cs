@@ -87,7 +87,7 @@ public sealed partial class ProgressScreen : ModalScreen
         Kit.Caption(tab, Tabs[index].Caption);
         Kit.Display(tab.Label);
 
-        UiImage badge = Kit.Badge(tab.Rect, "Badge", out UiText count, new(Anchors.TopRight, -10, -8, 34, 34), Theme.Enemy);
+        UiImage badge = Kit.Badge(tab.Rect, "Badge" + index, out UiText count, new(Anchors.TopRight, -10, -8, 34, 34), Theme.Enemy);
         _badges[index] = (badge, count);
         tab.Clicked += () => Show((Tab)index);
         Targets.Add(tab);
