@@ -76,7 +76,8 @@ public sealed partial class ProgressScreen : ModalScreen
 
     private void BuildTab(int index)
     {
-        TouchButton tab = Kit.CardButton(Safe, "Tab" + index, new(Anchors.TopLeft, 24 + 268 * index, -120, 256, 66), UISkin.TabOff);
+        Spot spot = new(Anchors.Top, 268 * index - 776, -120, 256, 66) { Pivot = Anchors.TopLeft }; // over the content, however wide the screen
+        TouchButton tab = Kit.CardButton(Safe, "Tab" + index, spot, UISkin.TabOff);
         if (UISkin.Rendered)
             tab.Skin(UISkin.TabOff, UISkin.TabOn, Theme.Ink, Theme.InkOnSignal);
         Sprite? icon = UISkin.Icon(Tabs[index].Icon);
