@@ -22,6 +22,7 @@ public static class StagedScreen
         ("-dvkLobby", (_, screens, _) => ShowLobby(screens, CommandLine.Value("-dvkLobbyResult"))),
         ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
         ("-dvkRoom", ShowRoom),
+        ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
         ("-dvkCeremony", ShowCeremony),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
@@ -47,6 +48,20 @@ public static class StagedScreen
     {
         game.Net.HostRoom();
         screens.OpenRoom(CommandLine.Value("-dvkRoomResult"));
+    }
+
+    /// <summary>The page of that number, with things to claim on it; none of it touches the player's own profile.</summary>
+    private static void ShowProgress(ScreenFlow screens, int tab)
+    {
+        Progression sample = new(new MemoryProgressStore());
+        sample.RecordMatch(new MatchReport { Won = true, Counted = true, UnitsDestroyed = 31 });
+        sample.Grant(new Reward(RewardKind.Chest, 1, "rare"));
+        sample.Grant(new Reward(RewardKind.PassXp, 2400));
+        screens.ProgressView.Bind(sample);
+        bool summary = tab > (int)ProgressScreen.Tab.Awards;
+        screens.OpenProgress(screens.Menu, summary ? ProgressScreen.Tab.Profile : (ProgressScreen.Tab)Math.Max(0, tab));
+        if (summary)
+            screens.ProgressView.OpenSummary(won: true);
     }
 
     private static void ShowFront(GameBootstrap game, ScreenFlow screens, string? name)
