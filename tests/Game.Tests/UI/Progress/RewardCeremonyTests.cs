@@ -97,6 +97,7 @@ public sealed class RewardCeremonyTests : IDisposable
     public void Keys_and_presses_go_to_the_ceremony_and_not_to_the_screen_below()
     {
         using ScreenStage<PlayScreen> below = new();
+        ModalScreen.AddOverlay(_ceremony.Catcher);
         int left = 0;
         below.Screen.BackRequested += () => left++;
         below.Screen.ModeChosen += _ => left++;
