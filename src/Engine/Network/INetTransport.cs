@@ -33,6 +33,7 @@ public interface INetTransport : IDisposable
     void Poll(INetEvents to);
 }
 
+/// <summary>News from the other ends. A stop that this end asked for is none.</summary>
 public interface INetEvents
 {
     void ServerStarted();

@@ -29,7 +29,7 @@ public sealed class MemoryNetwork(int seed = 1)
 /// <summary>One end on a <see cref="MemoryNetwork"/>.</summary>
 public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
 {
-    private enum News { ServerStarted, ServerStopped, ClientStarted, ClientStopped, Joined, Left, Message }
+    private enum News { ServerStarted, ClientStarted, ClientStopped, Joined, Left, Message }
     private readonly record struct Parcel(double Arrives, News News, int From, NetChannel Channel, byte[] Body);
 
     private readonly List<Parcel> _inbox = [];
@@ -38,6 +38,9 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
     private MemoryTransport? _host;
     private ushort _port;
     private int _nextClient;
+
+    /// <summary>As the host numbers this end, from the first attempt on.</summary>
+    private int _idAtHost = -1;
 
     public int MaxPacket(NetChannel channel) => 1196;
     public float TimeoutSeconds { get; set; } = 5f;
@@ -68,7 +71,7 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
         _peers.Clear();
         _clients.Clear();
         ServerRunning = false;
-        Receive(network.Now, News.ServerStopped);
+        _inbox.RemoveAll(parcel => !IsFromHost(parcel));
     }
 
     public bool StartClient(string address, ushort port)
@@ -76,12 +79,13 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
         if (ClientRunning)
             return false;
         ClientRunning = true;
+        _idAtHost = -1;
         if (!network.Servers.TryGetValue(port, out _host) || _host._peers.Count >= _host.MaxClients)
         {
             Receive(network.Now + ConnectSeconds, News.ClientStopped);
             return true;
         }
-        int id = _host._nextClient++;
+        int id = _idAtHost = _host._nextClient++;
         _host._peers[id] = this;
         _host.Receive(Soon, News.Joined, id);
         Receive(Soon, News.ClientStarted, id);
@@ -92,9 +96,12 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
     {
         if (!ClientRunning)
             return;
-        _host?.Receive(Soon, News.Left, ClientId);
-        Receive(network.Now, News.ClientStopped);
+        if (_idAtHost >= 0)
+            _host?.Receive(Soon, News.Left, _idAtHost);
         _host = null;
+        ClientRunning = false;
+        ClientId = -1;
+        _inbox.RemoveAll(IsFromHost);
     }
 
     public void Send(int client, NetChannel channel, ReadOnlySpan<byte> body)
@@ -138,6 +145,9 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
         StopServer();
     }
 
+    private static bool IsFromHost(Parcel parcel) =>
+        parcel.News is News.ClientStarted or News.ClientStopped || parcel is { News: News.Message, From: < 0 };
+
     private double Soon => network.Now + network.DelaySeconds;
 
     private void Post(int from, NetChannel channel, ReadOnlySpan<byte> body)
@@ -160,7 +170,6 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
         switch (parcel.News)
         {
             case News.ServerStarted: to.ServerStarted(); break;
-            case News.ServerStopped: to.ServerStopped(); break;
             case News.ClientStarted:
                 ClientId = parcel.From;
                 to.ClientStarted();
@@ -168,6 +177,7 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
             case News.ClientStopped when ClientRunning:
                 ClientRunning = false;
                 ClientId = -1;
+                _host = null;
                 to.ClientStopped();
                 break;
             case News.Joined: _clients.Add(parcel.From); break;

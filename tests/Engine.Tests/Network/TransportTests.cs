@@ -87,6 +87,15 @@ public sealed class TransportTests
         server.StopServer();
         Pass(1f);
         Assert.Equal("disconnected", clientEar.Heard[^1]);
-        Assert.Equal("server down", serverEar.Heard[^1]);
+        Assert.DoesNotContain("server down", serverEar.Heard); // it was asked for
+
+        server.StartServer(1);
+        client.StartClient("anywhere", 1);
+        Pass(1f);
+        client.StopClient();
+        client.StartClient("anywhere", 1);
+        Pass(1f);
+        Assert.Equal(["disconnected", "connected", "connected"], clientEar.Heard[^3..]);
+        Assert.Single(server.Clients);
     }
 }
