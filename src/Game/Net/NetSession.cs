@@ -11,6 +11,7 @@ public sealed partial class NetSession : Component
     public enum Phase { Offline, Hosting, Connecting, InRoom, InMatch, Failed, Reconnecting }
 
     private const string PlayerIdKey = "Dvk.PlayerId";
+    private const string NoNetwork = "NETWORKING FAILED TO START";
     private const int LongestDeviceName = 14;
 
     private readonly LanBeacon _beacon = new();
@@ -173,7 +174,7 @@ public sealed partial class NetSession : Component
         _transport?.Dispose();
         _transport = NewTransport?.Invoke();
         if (_transport == null)
-            return Fail("NETWORKING FAILED TO START");
+            return Fail(NoNetwork);
 
         GameConfig config = _game.Config;
         _transport.TickRate = Math.Clamp(config.NetworkTickRate, 20, 90);
