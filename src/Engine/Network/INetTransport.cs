@@ -33,7 +33,7 @@ public interface INetTransport : IDisposable
     void Poll(INetEvents to);
 }
 
-/// <summary>News from the other ends. A stop that this end asked for is none.</summary>
+/// <summary>What others did. A stop that was asked for here is no news.</summary>
 public interface INetEvents
 {
     void ServerStarted();

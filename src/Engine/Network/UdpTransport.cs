@@ -10,9 +10,8 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     /// <summary>Connections that don't open with it are turned away.</summary>
     private const string Greeting = "Drovnik";
     private const int PacketBytes = 1200, HeaderBytes = 4, AttemptMilliseconds = 500;
-
-    /// <summary>More than the longest message needs; nobody can make the other end gather megabytes.</summary>
-    private const ushort MostFragments = 8;
+    /// <summary>Longer messages are dropped: some 9 kB, where a stranger could otherwise send 20 MB.</summary>
+    private const int MostFragments = 8;
     private const double GoodbyeSeconds = 2;
 
     private readonly List<int> _clients = [];
@@ -142,8 +141,8 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         _server?.PollEvents();
         _client?.PollEvents();
         CloseSilentLeavers();
-        if (_server is { IsRunning: false }) { StopServer(); to.ServerStopped(); }
         if (_clientLost) { _clientLost = false; to.ClientStopped(); }
+        if (_server is { IsRunning: false }) { StopServer(); to.ServerStopped(); }
     }
 
     private void CloseSilentLeavers()
@@ -163,7 +162,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
 
     private NetManager NewManager()
     {
-        NetManager manager = new(this) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, ReconnectDelay = AttemptMilliseconds, MaxFragmentsCount = MostFragments };
+        NetManager manager = new(this) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, MaxFragmentsCount = MostFragments, ReconnectDelay = AttemptMilliseconds };
         Tune(manager);
         return manager;
     }
@@ -228,7 +227,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     void INetEventListener.OnNtpResponse(LiteNetLib.Utils.NtpPacket packet) { }
     void INetEventListener.OnPeerAddressChanged(NetPeer peer, IPEndPoint previous) { }
 
-    /// <summary>Otherwise the library writes a line for each bad packet that a stranger sends.</summary>
+    /// <summary>The library has a line for each bad packet, and strangers send as many as they like.</summary>
     private sealed class Silence : INetLogger
     {
         public void WriteNet(NetLogLevel level, string str, params object[] args) { }

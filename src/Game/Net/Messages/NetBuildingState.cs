@@ -41,4 +41,48 @@ public struct NetBuildingState : INetRecord
         wire.Carry(ref QueueProgress);
         wire.Carry(ref Queue, byte.MaxValue);
     }
+
+    /// <summary>A capture that has got no further isn't shown.</summary>
+    private const float LeastCapture = 0.005f;
+
+    public static NetBuildingState From(BuildingController building)
+    {
+        bool captured = building.IsOperational && building.CaptureProgress > LeastCapture;
+        ProductionQueue production = building.Production;
+        return new NetBuildingState
+        {
+            Slot = (ushort)building.SlotIndex,
+            Kind = (byte)building.Profile.Kind,
+            Team = (byte)building.Team,
+            X = NetUnitState.Quantise(building.Position.X),
+            Z = NetUnitState.Quantise(building.Position.Z),
+            Yaw = NetUnitState.QuantiseAngle(building.Yaw),
+            State = (byte)building.State,
+            Progress = NetProtocol.PackFraction(captured ? building.CaptureProgress : building.ConstructionProgress),
+            Health = NetProtocol.PackWhole(building.Health?.Current ?? 0f),
+            Flags = (building.IsPowered ? NetBuildingFlags.Powered : 0)
+                | (building.BuilderOnSite ? NetBuildingFlags.BuilderOnSite : 0)
+                | (captured ? NetBuildingFlags.Capturing : 0),
+            WeaponYaw = NetUnitState.QuantiseAngle(building.Weapon?.Yaw ?? 0f),
+            QueueCount = (byte)production.Count,
+            QueueHeadState = (byte)production.HeadState,
+            QueueProgress = NetProtocol.PackFraction(production.Progress),
+            Queue = KindsIn(production),
+        };
+    }
+
+    public readonly float ConstructionProgress => IsCapturing ? 1f : NetProtocol.Fraction(Progress);
+    public readonly float CaptureProgress => IsCapturing ? NetProtocol.Fraction(Progress) : 0f;
+
+    private readonly bool IsCapturing => (Flags & NetBuildingFlags.Capturing) != 0;
+
+    private static byte[] KindsIn(ProductionQueue production)
+    {
+        if (production.IsEmpty)
+            return [];
+        byte[] kinds = new byte[production.Count];
+        for (int i = 0; i < kinds.Length; i++)
+            kinds[i] = (byte)production.At(i);
+        return kinds;
+    }
 }

@@ -36,7 +36,12 @@ public ref struct NetWire
     }
 
     /// <summary>Only for kinds that fit a byte. What is read may be none that exists.</summary>
-    public void Carry<TKind>(ref TKind value) where TKind : unmanaged, Enum => Carry(ref Unsafe.As<TKind, byte>(ref value));
+    public void Carry<TKind>(ref TKind value) where TKind : unmanaged, Enum
+    {
+        if (Unsafe.SizeOf<TKind>() != 1)
+            throw new ArgumentException($"{typeof(TKind).Name} doesn't fit a byte.");
+        Carry(ref Unsafe.As<TKind, byte>(ref value));
+    }
 
     public void Carry(ref ushort value)
     {
