@@ -51,7 +51,7 @@ public static class StagedScreen
     }
 
     /// <summary>The page of that number, with things to claim on it; none of it touches the player's own profile.</summary>
-    private static void ShowProgress(ScreenFlow screens, int tab)
+    private static Progression ShowProgress(ScreenFlow screens, int tab)
     {
         Progression sample = new(new MemoryProgressStore());
         sample.RecordMatch(new MatchReport { Won = true, Counted = true, UnitsDestroyed = 31 });
@@ -62,6 +62,28 @@ public static class StagedScreen
         screens.OpenProgress(screens.Menu, summary ? ProgressScreen.Tab.Profile : (ProgressScreen.Tab)Math.Max(0, tab));
         if (summary)
             screens.ProgressView.OpenSummary(won: true);
+        return sample;
+    }
+
+    /// <summary>"promo" celebrates a level, a number shows so many rewards, and anything else claims all that a page has ready.</summary>
+    private static void ShowCeremony(GameBootstrap game, ScreenFlow screens, string? mode)
+    {
+        Progression sample = ShowProgress(screens, (int)(mode == "pass" ? ProgressScreen.Tab.Pass : ProgressScreen.Tab.Orders));
+        if (mode == "promo")
+        {
+            screens.Ceremony.PlayPromotion(1);
+        }
+        else if (int.TryParse(mode, out int count))
+        {
+            Reward[] rewards = [.. SampleRewards.Take(count)];
+            int level = sample.State.Level;
+            sample.Grant(rewards);
+            screens.Ceremony.Play(rewards, "cer.rewards", Names.Chest("epic"), sample.State.Level - level);
+        }
+        else
+        {
+            screens.ProgressView.ClaimAllForCapture();
+        }
     }
 
     private static void ShowFront(GameBootstrap game, ScreenFlow screens, string? name)
@@ -132,19 +154,6 @@ public static class StagedScreen
             search.ShowFailed("SIGN-IN FAILED  ·  NoConnection");
         else if (stage == "found")
             search.ShowFound(new MatchSlot { Name = "COMMANDER" }, new MatchSlot { Name = "FALCON-7", Team = 1 });
-    }
-
-    /// <summary>"promo" celebrates a level; a number shows so many rewards; anything else claims what the profile has ready.</summary>
-    private static void ShowCeremony(GameBootstrap game, ScreenFlow screens, string? mode)
-    {
-        screens.OpenMainMenu();
-        screens.OpenProgress(screens.Menu, mode == "pass" ? ProgressScreen.Tab.Pass : ProgressScreen.Tab.Orders);
-        if (mode == "promo")
-            screens.Ceremony.PlayPromotion(1);
-        else if (int.TryParse(mode, out int rewards))
-            screens.Ceremony.Play([.. SampleRewards.Take(rewards)], "cer.rewards", Names.Chest("epic"), levels: 1);
-        else
-            screens.ProgressView.ClaimAllForCapture();
     }
 
     private static IEnumerator PauseABattle(GameBootstrap game, ScreenFlow screens)

@@ -96,12 +96,9 @@ public sealed partial class ProgressScreen
 
     private static void SetIcon(UiImage image, Reward reward)
     {
-        Sprite? painted = UISkin.RewardIcon(reward.Kind, reward.Id);
-        SetSprite(image, painted ?? ResultScreen.IconOf(reward.Kind));
-        image.Color = painted != null ? Color.White : ResultScreen.ColourOf(reward.Kind);
+        ResultScreen.ShowIcon(image, reward);
+        image.Enabled = true;
     }
 
-    private static string AmountOf(Reward reward) => reward.Kind is RewardKind.Chest or RewardKind.Cosmetic or RewardKind.Unlock
-        ? "x" + Math.Max(1, reward.Amount)
-        : reward.Amount.ToString("N0");
+    private static string AmountOf(Reward reward) => ResultScreen.AmountOf(reward, sign: "");
 }

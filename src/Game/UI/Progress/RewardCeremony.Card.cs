@@ -46,11 +46,8 @@ public sealed partial class RewardCeremony
                 _ => -1,
             };
 
-            Sprite? art = UISkin.RewardIcon(reward.Kind, reward.Id);
-            _icon.Sprite = art ?? ResultScreen.IconOf(reward.Kind);
-            _icon.Color = art != null ? Color.White : ResultScreen.ColourOf(reward.Kind);
-            bool counted = reward.Kind is RewardKind.Chest or RewardKind.Cosmetic or RewardKind.Unlock;
-            Kit.SetRaw(_amount, counted ? $"x{reward.Amount}" : $"+{reward.Amount:N0}");
+            ResultScreen.ShowIcon(_icon, reward);
+            Kit.SetRaw(_amount, ResultScreen.AmountOf(reward));
             Kit.SetRaw(_label, Names.RewardShort(reward));
 
             _flash.Rect.Position = home;

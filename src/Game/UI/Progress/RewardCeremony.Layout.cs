@@ -41,7 +41,6 @@ public sealed partial class RewardCeremony
 
         _catcher = new(root, "Catcher", "", null, 26, new(Anchors.Middle, 0, 0, 4000, 4000), Color.Clear, Color.Clear, Color.Clear);
         _catcher.Clicked += Advance;
-        ModalScreen.AddOverlay(_catcher);
         _canvas.Owner.Active = false;
     }
 

@@ -150,7 +150,11 @@ public sealed partial class RewardCeremony : Component
         int upper = (count + 1) / 2;
         return card < upper ? new(InRow(card, upper), 90f) : new(InRow(card - upper, count - upper), -150f);
 
-        static float InRow(int column, int cards) => (column - (cards - 1) / 2f) * (CardWidth + CardGap);
+        static float InRow(int column, int cards)
+        {
+            float x = (column - (cards - 1) / 2f) * (CardWidth + CardGap);
+            return Loc.Rtl ? -x : x;
+        }
     }
 
     private void Begin(Stage stage, SoundId cue, float volume)
