@@ -12,7 +12,7 @@ public static class ColourIcons
     private static readonly Dictionary<string, Func<ColourCanvas, ColourCanvas>> Drawings = new()
     {
         ["emblem_star"] = c => Roundel(c, Olive, Gold).Layer(White, s => s.Star(0.5f, 0.49f, 0.32f)),
-        ["emblem_flag_iron"] = c => Flag(c, Iron).Layer(White, s => Gear(s, 0.56f, 0.63f)),
+        ["emblem_flag_iron"] = c => Flag(c, Silver).Layer(Iron, s => Gear(s, 0.56f, 0.63f)),
         ["emblem_flag_storm"] = c => Flag(c, Blue).Layer(Bolt, s => Lightning(s, 0.56f, 0.63f, 0.21f)),
         ["emblem_flag_siege"] = c => Flag(c, Red).Layer(Paper, s => Tower(s, 0.56f, 0.63f)),
         ["emblem_decal_skull"] = Skull,
@@ -26,7 +26,7 @@ public static class ColourIcons
         ["icon_rank_colonel"] = c => Shield(c, Navy, Gold).Layer(Gold, s => s.Symmetric(
                 (0.5f, 0.44f), (0.37f, 0.5f), (0.2f, 0.66f), (0.25f, 0.47f), (0.33f, 0.36f), (0.44f, 0.29f), (0.5f, 0.2f)))
             .Layer(White, s => s.Star(0.5f, 0.62f, 0.17f)),
-        ["icon_rank_general"] = c => Laurel(Shield(c, Red, Gold))
+        ["icon_rank_general"] = c => Shield(c, Red, Gold)
             .Layer(Gold, s => s.Star(0.5f, 0.7f, 0.14f).Star(0.34f, 0.52f, 0.13f).Star(0.66f, 0.52f, 0.13f).Star(0.5f, 0.36f, 0.13f)),
 
         ["icon_crate_common"] = c => Chest(c, Wood, Iron),
@@ -117,18 +117,6 @@ public static class ColourIcons
     private static IconCanvas Chevron(IconCanvas s, float foot) =>
         s.Symmetric((0.5f, foot + 0.23f), (0.22f, foot + 0.09f), (0.22f, foot - 0.02f), (0.5f, foot + 0.12f));
 
-    private static ColourCanvas Laurel(ColourCanvas c) => c.Layer(Green, s =>
-    {
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            for (int leaf = 0; leaf < 6; leaf++)
-            {
-                (float sin, float cos) = MathF.SinCos(0.35f + leaf * 0.42f);
-                float x = 0.5f + side * 0.3f * sin, y = 0.5f - 0.32f * cos;
-                s.Line(x, y, x + side * 0.035f, y + 0.07f, 0.045f);
-            }
-        return s;
-    });
-
     private static ColourCanvas Chest(ColourCanvas c, (Color, Color) box, (Color, Color) metal) => c
         .Layer(box, s => s.Symmetric((0.5f, 0.88f), (0.24f, 0.88f), (0.13f, 0.82f), (0.07f, 0.7f), (0.07f, 0.52f), (0.5f, 0.52f)))
         .Layer(box, s => s.Rect(0.09f, 0.12f, 0.91f, 0.5f))
@@ -139,15 +127,15 @@ public static class ColourIcons
 
     private static ColourCanvas Rays(ColourCanvas c) => c.Layer(Bolt, s =>
     {
-        for (int ray = 0; ray < 12; ray++)
+        for (int ray = 0; ray < 16; ray++)
         {
-            float angle = ray * MathF.PI / 6f;
-            (float sin, float cos) = MathF.SinCos(angle);
-            (float side, float up) = MathF.SinCos(angle + 0.13f);
-            (float otherSide, float otherUp) = MathF.SinCos(angle - 0.13f);
-            s.Tri(0.5f + 0.1f * -sin, 0.5f + 0.1f * -cos, 0.5f + 0.5f * side, 0.5f + 0.49f * up, 0.5f + 0.5f * otherSide, 0.5f + 0.49f * otherUp);
+            float angle = ray * MathF.PI / 8f;
+            (float x, float y) = MathF.SinCos(angle);
+            (float leftX, float leftY) = MathF.SinCos(angle - 0.3f);
+            (float rightX, float rightY) = MathF.SinCos(angle + 0.3f);
+            s.Tri(0.5f + 0.5f * x, 0.5f + 0.5f * y, 0.5f + 0.36f * leftX, 0.5f + 0.36f * leftY, 0.5f + 0.36f * rightX, 0.5f + 0.36f * rightY);
         }
-        return s;
+        return s.Disc(0.5f, 0.5f, 0.36f);
     });
 
     private static IconCanvas Gem(IconCanvas s, float x, float y, float half) => s.Poly((x, y + 1.3f * half), (x - half, y), (x, y - 1.3f * half), (x + half, y));
