@@ -23,6 +23,7 @@ public static class StagedScreen
         ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
         ("-dvkRoom", ShowRoom),
         ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
+        ("-dvkChest", ShowChest),
         ("-dvkCeremony", ShowCeremony),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
@@ -63,6 +64,12 @@ public static class StagedScreen
         if (summary)
             screens.ProgressView.OpenSummary(won: true);
         return sample;
+    }
+
+    private static void ShowChest(GameBootstrap game, ScreenFlow screens, string? _)
+    {
+        ShowProgress(screens, (int)ProgressScreen.Tab.Chests);
+        screens.ProgressView.OpenChestForCapture("rare");
     }
 
     /// <summary>"promo" celebrates a level, a number shows so many rewards, and anything else claims all that a page has ready.</summary>
