@@ -23,6 +23,7 @@ internal sealed class MachineMatch : IDisposable
             game.Config.GroundTextureSize = 64;
             game.Config.GrassDensity = 0f;
             game.Config.AutoStartShowcase = false;
+            game.Config.ShowLobby = false;
             game.Config.AutoStartRound = false;
         });
         Game.SetMap(setup.Map);

@@ -22,7 +22,7 @@ switch (args.FirstOrDefault())
         SoundMeter.Run(args[1], unitsASide: Number(2, 70));
         break;
     case "match" when args.Length > 2:
-        MachineMatch.Watch(new(Number(1, 0), [.. args[2..].Select(Level)], KeepsVictim: true), 60f);
+        MachineMatch.Watch(new(Battlefield(args[1]), [.. args[2..].Select(Level)], KeepsVictim: true), 60f);
         break;
     case "levels":
         LevelMeter.Run(matches: Number(1, 20), atOnce: Number(2, Math.Max(1, Environment.ProcessorCount / 2)), args.Length > 3 ? Level(args[3]) : null);
@@ -48,5 +48,14 @@ switch (args.FirstOrDefault())
 }
 
 int Number(int place, int usual) => args.Length > place ? int.Parse(args[place]) : usual;
+
+static int Battlefield(string wish)
+{
+    if (int.TryParse(wish, out int number))
+        return number;
+    string[] names = [.. Enumerable.Range(0, MapProfile.Count).Select(map => MapProfile.At(map).Id)];
+    int named = Array.FindIndex(names, name => name.Equals(wish, StringComparison.OrdinalIgnoreCase));
+    return named >= 0 ? named : throw new ArgumentException($"No battlefield is called {wish}: there are {string.Join(", ", names)}");
+}
 
 static AIDifficulty Level(string name) => Enum.Parse<AIDifficulty>(name, ignoreCase: true);

@@ -7,7 +7,7 @@ internal static class StagedBattle
     /// <summary>Starts the whole game, with an army of the first two sides on its way to the middle of the usual map.</summary>
     public static GameBootstrap Start(HeadlessHost host, int unitsASide, float spacing)
     {
-        GameBootstrap game = new SceneObject("Game").Add(new GameBootstrap());
+        GameBootstrap game = new SceneObject("Game").Add<GameBootstrap>(game => game.Config.ShowLobby = false);
         while (game.Round != GameBootstrap.RoundState.Running)
             host.Step(Step);
 

@@ -22,20 +22,30 @@ public static class Program
         {
             (int width, int height) = WindowSize();
             using WindowHost host = new("Drovnik", width, height);
+            host.KeepAtLeast(960, 540); // below that, no letter can be read
+            SceneObject? game = null;
             if (StagedScene.Requested() is { } scene)
             {
                 new SceneObject("Staged scene").Add(scene);
             }
             else
             {
-                new SceneObject("Game").Add<GameBootstrap>();
+                game = new SceneObject("Game");
+                game.Add<GameBootstrap>();
                 if (UnknownOptions(args) is { Length: > 0 } unknown)
                     Log.Warning("[Drovnik] Unknown options: " + unknown);
             }
 
             if (DevCapture.Requested)
                 new SceneObject("Capture").Add<DevCapture>();
-            return host.Run();
+            try
+            {
+                return host.Run();
+            }
+            finally
+            {
+                game?.DestroyNow(); // it keeps what it could not save before
+            }
         }
         catch (NoGraphicsException e)
         {
@@ -56,7 +66,7 @@ public static class Program
 
     public static string UnknownOptions(IEnumerable<string> words) => string.Join(", ", words
         .Where(word => word.StartsWith('-') && char.IsLetter(word.TrimStart('-').FirstOrDefault()))
-        .Except(Options, StringComparer.OrdinalIgnoreCase));
+        .Except([.. Options, .. StagedScreen.Options], StringComparer.OrdinalIgnoreCase));
 
     /// <summary>As "-dvkWindow 1920x1080" asks.</summary>
     private static (int Width, int Height) WindowSize()

@@ -20,6 +20,7 @@ public sealed class GameFixture : IDisposable
             config.GroundTextureSize = 64;
             config.GrassDensity = 0f;
             config.AutoStartShowcase = false;
+            config.ShowLobby = false;
             config.AutoStartRound = startRound;
             configure?.Invoke(config);
         });

@@ -41,6 +41,9 @@ internal sealed unsafe class Window : IDisposable
     /// <summary>Returns no earlier than after so many seconds, and hardly later.</summary>
     public static void Sleep(double seconds) => SDL_DelayPrecise((ulong)(seconds * 1e9));
 
+    /// <summary>The player can't make it smaller than this, in the system's own coordinates.</summary>
+    public void KeepAtLeast(int width, int height) => SDL_SetWindowMinimumSize(_window, width, height);
+
     /// <summary>Puts the drawn frame on the screen.</summary>
     public void Show() => SDL_GL_SwapWindow(_window);
 

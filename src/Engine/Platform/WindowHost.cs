@@ -41,6 +41,9 @@ public sealed class WindowHost : Host
         }
     }
 
+    /// <inheritdoc cref="Window.KeepAtLeast"/>
+    public void KeepAtLeast(int width, int height) => _window.KeepAtLeast(width, height);
+
     /// <summary>For measurements, which draw past the scene.</summary>
     internal Graphics Graphics => _graphics;
 

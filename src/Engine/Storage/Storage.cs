@@ -86,7 +86,7 @@ public static class Storage
     /// Lets other copies of the game that ask for the same name wait until the answer is disposed. Null when one of them
     /// doesn't let go for half a second, or when there is no place for it: the caller then does without.
     /// </summary>
-    internal static IDisposable? Hold(string name)
+    public static IDisposable? Hold(string name)
     {
         for (int tries = 0; ; tries++)
         {

@@ -14,6 +14,9 @@ public sealed partial class ArmyAI
     private bool _manoeuvring;
     private Vector3 _manoeuvrePoint;
 
+    /// <summary>The campaign decides when the army marches on a base, however weak that is; between its waves nobody does.</summary>
+    private bool IsAtHome => RunsCampaign && Campaign != ArmyCampaign.Attack;
+
     /// <summary>How far from a unit its targets may be.</summary>
     private float SearchRadius => RunsCampaign ? MathF.Max(60f, 2.5f * Profile!.DetectionRange) : float.MaxValue;
 
@@ -48,7 +51,7 @@ public sealed partial class ArmyAI
         }
 
         _manoeuvring = false;
-        Objective = HasArmedEnemy() ? null : NearestVisibleStructure();
+        Objective = IsAtHome || HasArmedEnemy() ? null : NearestVisibleStructure();
         _targeting.BeginPass();
         WithdrawTheWounded();
         for (int i = 0; i < _brainCount; i++)

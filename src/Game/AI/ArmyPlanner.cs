@@ -5,6 +5,10 @@ public sealed class ArmyPlanner
 {
     /// <summary>Metres a second from which the enemy counts as coming.</summary>
     private const float Advancing = 0.6f;
+
+    /// <summary>A handful of soldiers has no flank worth the way round it.</summary>
+    private const int FewestToFlank = 4;
+
     private const string NoContact = "no contact yet";
 
     private readonly float[] _scores = new float[5];
@@ -136,7 +140,7 @@ public sealed class ArmyPlanner
 
     private static float ScoreFlank(in BattleAssessment battle, AIProfile profile)
     {
-        float score = profile.CanFlank ? 0.1f : -1f;
+        float score = profile.CanFlank && battle.TheirAlive >= FewestToFlank ? 0.1f : -1f;
         if (battle.FlankImbalance > 0.22f)
             score += 0.45f * battle.FlankImbalance + 0.32f;
         if (battle.PowerRatio > 0.9f)

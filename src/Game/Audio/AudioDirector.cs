@@ -96,16 +96,24 @@ public sealed partial class AudioDirector : Component
     public void ApplySettings()
     {
         if (!SoundOn)
-        {
-            _farEnergy = 0f;
-            foreach (PoolVoice voice in _voices)
-                voice.Source.Stop();
-        }
+            SilenceBattle();
         SwitchBeds(SoundOn);
     }
 
     /// <summary>The menus are open over the command post: no battlefield is heard.</summary>
-    public void SetFrontEnd(bool on) => FrontEnd = on;
+    public void SetFrontEnd(bool on)
+    {
+        FrontEnd = on;
+        if (on)
+            SilenceBattle();
+    }
+
+    private void SilenceBattle()
+    {
+        _farEnergy = 0f;
+        foreach (PoolVoice voice in _voices)
+            voice.Source.Stop();
+    }
 
     protected override void Update()
     {
@@ -124,7 +132,7 @@ public sealed partial class AudioDirector : Component
 
     private void PlayAt(SoundId id, Vector3 at, float volume, float pitch)
     {
-        if (!SoundOn || _voices.Length == 0)
+        if (!SoundOn || FrontEnd || _voices.Length == 0)
             return;
         SoundRule rule = SoundRule.Of(id);
         float distance = _camera.Exists() ? Vector3.Distance(ListenerPosition(), at) : 0f;

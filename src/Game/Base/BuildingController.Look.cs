@@ -26,7 +26,7 @@ public sealed partial class BuildingController
 
     public bool IsSelected => _selection.IsSelected;
 
-    /// <summary>Hidden by the fog of war.</summary>
+    /// <summary>Hidden by the fog of war: a hostile building that the player has not seen yet.</summary>
     public bool IsHidden => _hidden;
 
     internal static BuildingController CreateSlot(string name, int index, SceneObject parent, BuildingServices services)

@@ -41,18 +41,20 @@ public sealed partial class BuildingController
         BuilderOnSite = false;
     }
 
-    /// <summary>Where a builder that comes from a point should stand to work: on open ground on its side of the building.</summary>
+    /// <summary>Where a builder that comes from a point should stand to work: on open ground that it can reach, on its side of the building.</summary>
     public Vector3 BuildStation(Vector3 from)
     {
         Vector3 way = (from - Position) with { Y = 0f };
         way = way.LengthSquared() < 0.001f ? Vector3.Transform(Vector3.UnitZ, Rotation) : Numbers.Normalize(way);
         float distance = Profile.BoundingRadius + 3.2f;
+        NavGrid? nav = _services.Units?.Nav;
+        int region = nav?.RegionAt(from) ?? 0;
         for (int i = 0; i < 12; i++)
         {
             // 0, -30, 30, -60, 60, ... degrees
             float turn = (i + 1) / 2 * (i % 2 == 0 ? 30f : -30f);
             Vector3 candidate = Position + Vector3.Transform(way, Numbers.Yaw(turn)) * distance;
-            if (IsDry(candidate) && IsClear(candidate))
+            if (IsDry(candidate) && IsClear(candidate) && (region == 0 || nav!.RegionAt(candidate) == region))
                 return OnGround(candidate);
         }
         return OnGround(Position + way * distance);

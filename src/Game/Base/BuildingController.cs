@@ -41,6 +41,11 @@ public sealed partial class BuildingController : Component
     /// <summary>Only defences have one.</summary>
     public BuildingWeapon? Weapon { get; private set; }
 
+    /// <summary>A defence's, with what its army adds.</summary>
+    public float AttackRange => Weapon?.Range ?? Profile.AttackRange;
+    /// <inheritdoc cref="AttackRange"/>
+    public float AttackDamage => Weapon?.Damage ?? Profile.AttackDamage;
+
     /// <summary>Only drills have one.</summary>
     public OreExtractor? Extractor { get; private set; }
     public bool IsPowered { get; private set; } = true;

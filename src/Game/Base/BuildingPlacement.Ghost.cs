@@ -61,7 +61,8 @@ public sealed partial class BuildingPlacement
         _seamRing.Owner.Active = Yield.Field != null;
         if (!_reachRing.Owner.Active)
             return;
-        float reach = 2f * MathF.Max(1f, Profile.IsDefence ? Profile.AttackRange : Profile.DrillReach);
+        float range = Profile.AttackRange * ArmyProfile.For(_registry.ArmyOf(_team)).DefenceRange;
+        float reach = 2f * MathF.Max(1f, Profile.IsDefence ? range : Profile.DrillReach);
         Lay(_reachRing, new Vector3(reach, 1f, reach), 0.2f);
         _reachRing.ColorOverride = (Profile.IsDefence ? RangeTint : Yield.OnOre ? OreTint : DryTint).WithAlpha(0.55f);
         if (Yield.Field is not { } field)

@@ -28,6 +28,9 @@ public sealed partial class BuildingRegistry : Component
     public event Action? Changed;
     public event Action<BuildingController>? BuildingDestroyed;
 
+    /// <summary>A building or a site has appeared.</summary>
+    public event Action<BuildingController>? BuildingPlaced;
+
     /// <summary>Builders finished a site. Buildings placed finished, and a client's, don't raise it.</summary>
     public event Action<BuildingController>? BuildingCompleted;
 
@@ -188,6 +191,7 @@ public sealed partial class BuildingRegistry : Component
         slot.Occupy(profile, side, position, yaw, instant);
         _byTeam[(int)side].Add(slot);
         _scenery?.ClearSceneryUnder(position, yaw, profile.HalfFootprint, _config.SceneryClearApron);
+        BuildingPlaced?.Invoke(slot);
         NoteLayout();
         return slot;
     }

@@ -51,16 +51,15 @@ public static class TechTree
     {
         if (registry == null)
             return "";
-        if (registry.PowerShort(team))
-            return Loc.Get("next.lowpower");
-        if (units != null && ConstructionCorps.CountAvailable(units, team) == 0)
-            return Loc.Get("next.nodozer");
         int paused = ConstructionCorps.PausedCount(registry, team, units);
-        if (paused > 1)
-            return Loc.F("next.paused.many", paused);
-        if (paused == 1)
-            return Loc.Get("next.paused.one");
-        return Loc.Get(NextBuilding(registry, team));
+        string hint = registry.PowerShort(team) ? "next.lowpower"
+            : units != null && ConstructionCorps.CountAvailable(units, team) == 0 ? "next.nodozer"
+            : paused > 1 ? "next.paused.many"
+            : paused == 1 ? "next.paused.one"
+            : NextBuilding(registry, team);
+        if (hint is "next.lowpower" or "next.nodozer" or "next.power" && !registry.HasOperational(BuildingKind.CommandCenter, team))
+            return Loc.F("hud.capture.lost", Names.Building(BuildingKind.CommandCenter)); // nobody could follow the hint
+        return paused > 1 ? Loc.F(hint, paused) : Loc.Get(hint);
     }
 
     public static bool HasRadar(BuildingRegistry? registry, Team team)

@@ -38,6 +38,9 @@ public sealed class DamagePopupPool : Component
     /// <summary>The side that sees the numbers.</summary>
     public Team Viewer { get; private set; }
 
+    /// <summary>Whether the player sees a point. Elsewhere only numbers of his own side are shown.</summary>
+    public Func<Vector3, bool> Sees { get; set; } = static _ => true;
+
     public void SetViewer(Team viewer) => Viewer = viewer;
 
     public void Initialize(ModelLibrary? models, MaterialLibrary? materials, GameConfig? config, Camera? camera, int capacity)
@@ -106,7 +109,7 @@ public sealed class DamagePopupPool : Component
 
     private void Start(Vector3 position, float amount, Team side, bool credits)
     {
-        if (!(amount > 0f) || !float.IsFinite(amount))
+        if (!(amount > 0f) || !float.IsFinite(amount) || (side != Viewer && !Sees(position)))
             return;
 
         ref Popup popup = ref Take();

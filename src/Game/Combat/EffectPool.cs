@@ -47,6 +47,9 @@ public sealed partial class EffectPool : Component
     }
 
     private Effect[] _effects = [];
+
+    /// <summary>Takes the shape of every particle that the player doesn't see.</summary>
+    private Effect _unseen;
     private ModelLibrary _models = null!;
     private GameConfig _config = null!;
     private HeightField? _ground;
@@ -59,6 +62,9 @@ public sealed partial class EffectPool : Component
     public float HotBoost { get; set; } = 1f;
 
     public LightPool? Lights { get; set; }
+
+    /// <summary>Whether the player sees a point. What happens elsewhere isn't shown.</summary>
+    public Func<Vector3, bool> Sees { get; set; } = static _ => true;
 
     /// <summary>Called with the place and strength of a blast, to shake the camera.</summary>
     public Action<Vector3, float>? Jolt { get; set; }
@@ -194,6 +200,9 @@ public sealed partial class EffectPool : Component
     /// <summary>Starts a particle; the caller shapes it with the builder.</summary>
     private Builder Add(Mesh mesh, Vector3 position, Quaternion rotation)
     {
+        if (!Sees(position))
+            return new Builder(this, -1);
+
         int slot = Take();
         ref Effect effect = ref _effects[slot];
         effect = new Effect
@@ -219,7 +228,7 @@ public sealed partial class EffectPool : Component
     /// <summary>Shapes one particle, a property after the other.</summary>
     private readonly struct Builder(EffectPool pool, int slot)
     {
-        private ref Effect It => ref pool._effects[slot];
+        private ref Effect It => ref slot < 0 ? ref pool._unseen : ref pool._effects[slot];
 
         public Builder Delay(float seconds)
         {

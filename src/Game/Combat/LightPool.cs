@@ -22,6 +22,9 @@ public sealed class LightPool : Component
     /// <summary>A factor on every new flash; 0 for none.</summary>
     public float Strength { get; set; } = 1f;
 
+    /// <summary>Whether the player sees a point. What happens elsewhere isn't shown.</summary>
+    public Func<Vector3, bool> Sees { get; set; } = static _ => true;
+
     public void Initialize(int capacity)
     {
         _flashes = new Flash[Math.Clamp(capacity, 0, MostLights)];
@@ -35,7 +38,7 @@ public sealed class LightPool : Component
 
     public void Light(Vector3 position, Color colour, float intensity, float range, float seconds)
     {
-        if (_flashes.Length == 0 || Strength <= 0f)
+        if (_flashes.Length == 0 || Strength <= 0f || !Sees(position))
             return;
 
         ref Flash flash = ref _flashes[Choose()];

@@ -61,6 +61,9 @@ public sealed class ProjectilePool : Component
     /// <summary>Called when a heavy shot hits something alive: point, radius, strength.</summary>
     public Action<Vector3, float, float>? Blast { get; set; }
 
+    /// <summary>Whether the player sees a point. A shot shows when he sees either end of its way.</summary>
+    public Func<Vector3, bool> Sees { get; set; } = static _ => true;
+
     /// <summary>Shots in flight.</summary>
     public int ActiveCount { get; private set; }
 
@@ -172,7 +175,7 @@ public sealed class ProjectilePool : Component
         bolt.Body.Mesh = _models?.Bolt(shot.Team);
         bolt.Trail.Mesh = _models?.Tracer(shot.Team);
         Show(ref bolt, shot.Origin, way + new Vector3(0, 4 * bolt.Arc, 0));
-        bolt.Place.Active = true;
+        bolt.Place.Active = Sees(shot.Origin) || Sees(aim);
         ActiveCount++;
 
         if (announce)

@@ -46,9 +46,11 @@ public static class Targeting
 
     /// <summary>The nearest unit that the attacker may shoot at.</summary>
     public static UnitController? FindNearest(UnitController? attacker, UnitRegistry? registry, float range) =>
-        IsAlive(attacker)
-            ? registry?.NearestHostileInRadius(attacker!.Position, attacker.Team, range, new ValidFor(attacker))
-            : null;
+        attacker == null ? null : FindNearest(attacker, attacker.Position, registry, range);
+
+    /// <summary>The unit that the attacker may shoot at which is nearest to a point.</summary>
+    public static UnitController? FindNearest(UnitController attacker, Vector3 origin, UnitRegistry? registry, float range) =>
+        IsAlive(attacker) ? registry?.NearestHostileInRadius(origin, attacker.Team, range, new ValidFor(attacker)) : null;
 
     /// <summary>The nearest living hostile of a side, whatever could hit it.</summary>
     public static UnitController? FindNearest(Team team, Vector3 origin, UnitRegistry? registry, float range) =>
@@ -57,7 +59,9 @@ public static class Targeting
     public static UnitController? FindNearest(Team team, Vector3 origin, UnitRegistry? registry, float range, BuildingProfile? weapon) =>
         registry?.NearestHostileInRadius(origin, team, range, new ReachedBy(team, weapon));
 
-    public static BuildingController? FindNearestBuilding(Team team, Vector3 origin, BuildingRegistry? registry, float range)
+    /// <param name="defencesOnly">Passes over whatever can't shoot.</param>
+    public static BuildingController? FindNearestBuilding(Team team, Vector3 origin, BuildingRegistry? registry, float range,
+        bool defencesOnly = false)
     {
         if (registry == null)
             return null;
@@ -74,7 +78,7 @@ public static class Targeting
             {
                 BuildingController building = buildings[index];
                 float squared = PlanarSquared(origin, building.Position);
-                if (!(squared < bestSquared) || !IsValidTarget(team, building))
+                if (!(squared < bestSquared) || (defencesOnly && !building.Profile.IsDefence) || !IsValidTarget(team, building))
                     continue;
 
                 best = building;

@@ -141,7 +141,7 @@ public sealed class TrackMarks : Component
         for (int print = 0; print < _born.Length; print++)
         {
             int vertex = print * VerticesPerPrint;
-            float age = MathF.Min((_clock - _born[print]) / _lifetime, Faded);
+            float age = MathF.Min(MathF.Max((_clock - _born[print]) / _lifetime, AgeInRing(print)), Faded);
             if (age >= Faded && _uvs[vertex].X >= Faded)
                 continue;
 
@@ -156,6 +156,13 @@ public sealed class TrackMarks : Component
         if (last >= first)
             _mesh.MarkVertices(first * VerticesPerPrint, (last - first + 1) * VerticesPerPrint);
         _any = LiveCount > 0;
+    }
+
+    /// <summary>Behind a large army prints are replaced long before their time. Those in the older half of the ring fade until then.</summary>
+    private float AgeInRing(int print)
+    {
+        int newer = (_next - 1 - print + _born.Length) % _born.Length;
+        return 2f * newer / _born.Length - 1f;
     }
 
     private Vector3 OnGround(Vector3 point) => point with { Y = _ground!.Height(point) + 0.045f };

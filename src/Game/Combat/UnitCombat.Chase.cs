@@ -129,13 +129,13 @@ public sealed partial class UnitCombat
 
     private bool TargetMoved() => !(Vector3.Distance(TargetPosition, _lastChasePoint) <= RerouteDistance);
 
-    /// <summary>Sends the unit to the near side of its target, facing it.</summary>
+    /// <summary>Sends the unit to the near side of its target, facing it; a jet, which can't stop there, at the target itself.</summary>
     private Vector3 RouteTowardsTarget(float standoff)
     {
         Vector3 target = TargetPosition;
         Vector3 away = (_owner.Position - target) with { Y = 0 };
         away = away.Length() < 0.01f ? Vector3.UnitZ : Vector3.Normalize(away);
-        Vector3 destination = target + away * standoff;
+        Vector3 destination = _profile.FixedWing ? target : target + away * standoff;
         _owner.Movement.SetRoute(destination, -away, target);
         _lastChasePoint = target;
         return destination;

@@ -18,10 +18,14 @@ public sealed partial class UnitCombat
 
     private const float ScanSeconds = 0.1f;
 
+    /// <summary>The smallest defence is this far from its middle to its walls, which is where a shot hits.</summary>
+    private const float DefenceRadius = 2.5f;
+
     private UnitController _owner = null!;
     private UnitProfile _profile = null!;
     private GameConfig? _config;
     private UnitRegistry? _registry;
+    private UnitSpawnContext _context = null!;
     private ProjectilePool? _projectiles;
     private EffectPool? _effects;
 
@@ -63,15 +67,15 @@ public sealed partial class UnitCombat
     /// <summary>A jet on its sortie, which flies and aims for itself.</summary>
     private bool MissionJet => _owner.Mission is { Active: true };
 
-    public void Initialize(UnitController owner, UnitProfile profile, GameConfig? config, UnitRegistry? registry,
-        ProjectilePool? projectiles, EffectPool? effects)
+    public void Initialize(UnitController owner, UnitProfile profile, UnitSpawnContext context)
     {
         _owner = owner;
         _profile = profile;
-        _config = config;
-        _registry = registry;
-        _projectiles = projectiles;
-        _effects = effects;
+        _context = context;
+        _config = context.Config;
+        _registry = context.Registry;
+        _projectiles = context.Projectiles;
+        _effects = context.Effects;
         _burstShots = 0;
         _seenHit = -1;
         EndChase();
@@ -203,7 +207,7 @@ public sealed partial class UnitCombat
             _returning = true;
 
         AnswerAttacker();
-        if (!HasTarget)
+        if (!HasTarget || (TargetBuilding != null && !_ordered))
             Acquire(dt);
 
         if (!HasTarget)
@@ -291,6 +295,7 @@ public sealed partial class UnitCombat
             StartChase(attacker!, _config!.RetaliateLeash);
     }
 
+    /// <summary>Looks for a unit in reach, then for a building that shoots. Such a building is let go for any unit that comes.</summary>
     private void Acquire(float dt)
     {
         if (!AutoEngage || _config is not { AutoEngageInRange: true })
@@ -302,9 +307,11 @@ public sealed partial class UnitCombat
 
         _scanIn = ScanSeconds;
         UnitController? found = Scan(_profile.AttackRange);
-        if (found != null)
+        BuildingController? defence = found == null ? TargetBuilding ?? FindDefence() : null;
+        if (found != null || defence != null)
         {
             Target = found;
+            TargetBuilding = defence;
             _ordered = false;
             _chasing = false;
             return;
@@ -325,6 +332,9 @@ public sealed partial class UnitCombat
         PerfProbe.End(PerfProbe.Sys.UnitScan, stamp);
         return found;
     }
+
+    private BuildingController? FindDefence() => !_profile.HitsGround ? null
+        : Targeting.FindNearestBuilding(_owner.Team, _owner.Position, _context.Buildings, _profile.AttackRange + DefenceRadius, defencesOnly: true);
 
     private void Fire()
     {

@@ -2,11 +2,16 @@ using System.Text;
 
 namespace Drovnik;
 
-/// <summary>Copies the log into a file of the player's folder, anew at each start. It never gets in the way of the game.</summary>
+/// <summary>
+/// Copies the log into a file of the player's folder, anew at each start. Copies of the game that run side by side have
+/// one each. It never gets in the way of the game.
+/// </summary>
 public static class FileLog
 {
     /// <summary>Characters after which the file stops growing; the line that crosses it is still written.</summary>
     public const long MaxLength = 2_097_152;
+
+    private const int MostCopies = 9;
 
     private static readonly Lock Lock = new();
     private static StreamWriter? _writer;
@@ -23,18 +28,35 @@ public static class FileLog
         try
         {
             Directory.CreateDirectory(Storage.Folder);
-            string path = Storage.FullPath("dvk_log.txt");
-            FileStream file = new(path, FileMode.Create, FileAccess.Write, FileShare.ReadWrite);
+            FileStream file = Open();
             StreamWriter writer = new(file, new UTF8Encoding(false)) { AutoFlush = true, NewLine = "\n" };
             writer.WriteLine($"Drovnik {Device.AppVersion} on {Device.Model} ({Device.OperatingSystem}, {Device.GraphicsApi}, "
                 + $"{Device.PointerBytes * 8}-bit) {DateTime.Now:yyyy-MM-dd HH:mm:ss}");
             _writer = writer;
-            PathOnDisk = path;
+            PathOnDisk = file.Name;
             Log.Written += OnLog;
         }
         catch (Exception failure) when (failure is IOException or UnauthorizedAccessException or ArgumentException or NotSupportedException)
         {
             Log.Warning("[Drovnik] No log file: " + failure.Message);
+        }
+    }
+
+    /// <summary>The first file that no other copy of the game is writing.</summary>
+    private static FileStream Open()
+    {
+        // Only on Windows does a lock keep others from reading; elsewhere nothing less than the full one keeps writers apart.
+        FileShare share = OperatingSystem.IsWindows() ? FileShare.Read : FileShare.None;
+        for (int copy = 1; ; copy++)
+        {
+            try
+            {
+                return new FileStream(Storage.FullPath(copy == 1 ? "dvk_log.txt" : $"dvk_log_{copy}.txt"), FileMode.Create, FileAccess.Write, share);
+            }
+            catch (IOException) when (copy < MostCopies)
+            {
+                // Taken: the next one.
+            }
         }
     }
 

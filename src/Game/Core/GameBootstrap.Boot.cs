@@ -152,6 +152,9 @@ public sealed partial class GameBootstrap
         Captures = CreateChild<CaptureMap>("CapturePoints");
         Captures.Initialize(Config, _models, _materials, Map.Height, Units);
         Captures.ResetForNewRound(Map);
+
+        _profile = new PlayerProfile();
+        Progress = _profile.Progress;
     }
 
     private void BuildBases()
@@ -180,6 +183,8 @@ public sealed partial class GameBootstrap
 
         Net = CreateChild<NetSession>("Session");
         Net.Initialize(this);
+        NamePlayer();
+        Progress.CallsignChanged += NamePlayer;
     }
 
     private void BuildSound()
@@ -194,6 +199,7 @@ public sealed partial class GameBootstrap
         Fog = CreateChild<FogOfWar>("Fog");
         Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam);
         Fog.SetScenery(Map, Resources.Owner);
+        Effects.Sees = Lights.Sees = Projectiles.Sees = Popups.Sees = Fog.IsShown;
     }
 
     private void PlaceOpeningArmies()
@@ -246,11 +252,11 @@ public sealed partial class GameBootstrap
         UI.BindPowers(Powers);
         UI.SetDifficulty(Config.EnemyDifficulty);
         UI.BoxModeChanged += on => touch.BoxSelectMode = on;
-        UI.PauseRequested += OnPauseRequested;
         Units.UnitDied += _ => UI.MarkUnits();
 
         Captures.BindPrizes(Economy, Popups, Effects, ZoneDeploy, HomeOf);
         _ = new BattleNews(this);
+        Booking = new MatchBooking(this);
         RefreshSelectionReadout();
     }
 
@@ -262,9 +268,14 @@ public sealed partial class GameBootstrap
 
     private void BuildScreens()
     {
-        if (Config.ShowLobby)
-            Screens = new ScreenFlow(this);
+        if (!Config.ShowLobby)
+            return;
+
+        Screens = new ScreenFlow(this);
+        Screens.Build();
     }
+
+    private void NamePlayer() => Net.SetPlayerName(Progress.DisplayName(NetSession.DeviceName()));
 
     private void OpenShowcase()
     {
@@ -293,12 +304,25 @@ public sealed partial class GameBootstrap
         if (CommandLine.Number(StagedForces.Option) is { } forces)
             Owner.Add<StagedForces>().Initialize(this, (int)forces);
 
+        _profile!.KeepCopy();
         Log.Info("[Drovnik] Boot: " + BootDiagnostics.Summary());
         Log.Info("[Drovnik] Ready - " + DescribeMatch());
-        if (Config.AutoStartRound)
-            Deploy();
+        Begin();
         if (DevBench.Requested)
             Owner.Add<DevBench>();
+    }
+
+    /// <summary>With the title card, unless the program was started for a battle or to look at something.</summary>
+    private void Begin()
+    {
+        if (StagedScreen.Show(this))
+            return;
+
+        string[] forBattle = ["-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", StagedForces.Option, "-dvkShot", "-dvkBench"];
+        if (Screens is not null && !forBattle.Any(CommandLine.Has))
+            Run(Screens.RaiseCurtain());
+        else if (Config.AutoStartRound)
+            Deploy();
     }
 
     private string DescribeMatch()
@@ -309,6 +333,6 @@ public sealed partial class GameBootstrap
             + $"{PlayingCount} sides, {Map.StartCount} yards, "
             + $"{Units.TotalCount(LocalTeam)} mine vs {Units.HostileTotalCount(LocalTeam)} theirs, "
             + $"{Map.Obstacles.Count} obstacles, base {bases}, "
-            + $"enemy AI {ai}, enemy base {(EnemyBase is null ? "off" : "on")}, lobby off.";
+            + $"enemy AI {ai}, enemy base {(EnemyBase is null ? "off" : "on")}, lobby {(Screens is null ? "off" : "on")}.";
     }
 }

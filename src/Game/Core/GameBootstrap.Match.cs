@@ -172,9 +172,14 @@ public sealed partial class GameBootstrap
     public void Deploy()
     {
         Army army = ArmyProfile.Of(Preferences.GetInt("Dvk.Army"));
-        ApplyMatch(MatchMode.Skirmish, Team.Player, SkirmishRoom(army, Match.Capacity - 1, Config.EnemyDifficulty));
-        Resume();
-        StartRound();
+        Deploy(SkirmishRoom(army, Match.Capacity - 1, Config.EnemyDifficulty));
+    }
+
+    /// <summary>Starts a skirmish.</summary>
+    public void Deploy(MatchSettings room)
+    {
+        ApplyMatch(MatchMode.Skirmish, Team.Player, room);
+        RestartRound();
     }
 
     /// <summary>Changes how machine sides play, at once.</summary>

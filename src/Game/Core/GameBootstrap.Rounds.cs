@@ -5,22 +5,18 @@ public sealed partial class GameBootstrap
 {
     private bool _localDefeatAnnounced;
 
-    /// <summary>Whether the local side lost everything while others fought on; the round then counts as lost.</summary>
-    public bool DefeatShownEarly { get; private set; }
-
     protected override void Update()
     {
         long stamp = PerfProbe.Begin();
         _frameRate?.Sample(Time.UnscaledDelta, this);
-        if (IsPaused)
-            RemindOfPause();
-        else if (Round == RoundState.Running)
+        if (Round == RoundState.Running && !IsPaused)
             TickRound(Time.Delta);
         PerfProbe.End(PerfProbe.Sys.Other, stamp);
     }
 
     private void TickRound(float dt)
     {
+        Booking.Tick(dt);
         _roundTime += dt;
         if (IsMirror)
             return;
@@ -37,7 +33,8 @@ public sealed partial class GameBootstrap
         {
             _localDefeatAnnounced = true;
             UI.Flash(Loc.Get("flash.wiped"));
-            DefeatShownEarly = Mode == MatchMode.Skirmish;
+            if (Mode == MatchMode.Skirmish)
+                Booking.FinishEarly();
         }
     }
 
@@ -80,7 +77,7 @@ public sealed partial class GameBootstrap
 
         RestUnneededBrains();
         _localDefeatAnnounced = false;
-        DefeatShownEarly = false;
+        Booking.Begin();
         _roundTime = 0f;
         MatchId = Guid.NewGuid().ToString("N");
         Director.Recorder.Begin(MatchId);
@@ -97,7 +94,7 @@ public sealed partial class GameBootstrap
 
     public void EndRound(string reason) => EndRound(reason, quiet: false);
 
-    /// <summary>Ends the running round. A quiet end shows no result: another round or match follows at once.</summary>
+    /// <summary>Ends the running round. A quiet end books nothing and shows no result: another round or match follows at once.</summary>
     public void EndRound(string reason, bool quiet)
     {
         if (Round != RoundState.Running)
@@ -110,9 +107,7 @@ public sealed partial class GameBootstrap
             unit.Combat.AutoEngage = false;
         }
 
-        StandDownBrains();
-        Placement.Cancel();
-        CloseShowcase();
+        StandEverythingDown();
         Input.OrdersEnabled = false;
 
         Round = RoundState.Over;
@@ -125,7 +120,7 @@ public sealed partial class GameBootstrap
         bool won = StillStanding(LocalTeam) && SidesStanding() < 2;
         SaveCommandLog(reason);
         if (!quiet)
-            ShowResult(won);
+            Booking.Finish(won);
     }
 
     /// <summary>Ends the running round, or starts the next.</summary>
@@ -140,7 +135,8 @@ public sealed partial class GameBootstrap
     /// <summary>Starts over, whatever is going on.</summary>
     public void RestartRound()
     {
-        Resume();
+        SetPaused(false);
+        Screens?.ShowBattle();
         EndRound("the player restarted it", quiet: true);
         StartRound();
     }
@@ -149,7 +145,21 @@ public sealed partial class GameBootstrap
     public void NoteMatchEnded(bool won, string reason)
     {
         EndRound(reason, quiet: true);
-        ShowResult(won);
+        Booking.Finish(won);
+    }
+
+    /// <summary>Nobody plans or builds any longer, and no opening battle runs: for the time in the menus.</summary>
+    public void StandEverythingDown()
+    {
+        StandDownBrains();
+        CloseShowcase();
+        Placement.Cancel();
+    }
+
+    public void SetPaused(bool paused)
+    {
+        IsPaused = paused;
+        Time.Scale = paused ? 0f : 1f;
     }
 
     public bool StillStanding(Team side) => Units.AliveCount(side) > 0 || Buildings.CountAlive(side) > 0;
@@ -212,44 +222,5 @@ public sealed partial class GameBootstrap
             $"mode {Mode}  map {Config.MapIndex}  sides {PlayingCount}  ticks {SimTick}  ended: {reason}");
         if (path is not null)
             Log.Info($"[Drovnik] Command log: {Director.Recorder.Count} orders -> {path}");
-    }
-
-    private void ShowResult(bool won)
-    {
-        UI.Flash(Loc.Get(won ? "result.victory" : "result.defeat"));
-        AudioDirector.CueFlat(won ? SoundId.VictoryStinger : SoundId.DefeatStinger);
-    }
-
-    /// <summary>The pause button: stops and resumes a round, and starts the next after one has ended.</summary>
-    private void OnPauseRequested()
-    {
-        if (Round != RoundState.Running)
-            RestartRound();
-        else if (IsPaused)
-            Resume();
-        else
-            Pause();
-    }
-
-    /// <summary>A match with others goes on outside; only this round's clock stops.</summary>
-    private void Pause()
-    {
-        IsPaused = true;
-        if (Mode == MatchMode.Skirmish)
-            Time.Scale = 0f;
-        UI.Flash(Loc.Get("pause.title"));
-    }
-
-    /// <summary>Whenever no other news is on the screen.</summary>
-    private void RemindOfPause()
-    {
-        if (UI.HintText.Length == 0)
-            UI.Flash(Loc.Get("pause.title"));
-    }
-
-    private void Resume()
-    {
-        IsPaused = false;
-        Time.Scale = 1f;
     }
 }

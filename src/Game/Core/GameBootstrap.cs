@@ -28,6 +28,7 @@ public sealed partial class GameBootstrap : Component
     private FrameRateWatch _frameRate = null!;
     private Camera _camera = null!;
 
+    private PlayerProfile? _profile;
     private float _roundTime;
 
     public GameBootstrap()
@@ -77,6 +78,9 @@ public sealed partial class GameBootstrap : Component
     /// <summary>The player's profile and what is earned.</summary>
     public Progression Progress { get; private set; } = new(null, null);
 
+    /// <summary>What the match comes to.</summary>
+    public MatchBooking Booking { get; private set; } = null!;
+
     /// <summary>Null in a game without menus.</summary>
     public ScreenFlow? Screens { get; private set; }
 
@@ -99,7 +103,7 @@ public sealed partial class GameBootstrap : Component
     /// <summary>Never below 2.</summary>
     public int PlayingCount { get; private set; } = 2;
 
-    /// <summary>Stops the round's clock.</summary>
+    /// <summary>The round stands still.</summary>
     public bool IsPaused { get; private set; }
 
     /// <summary>Whether this process shows a host's match.</summary>
@@ -108,6 +112,8 @@ public sealed partial class GameBootstrap : Component
     /// <summary>The round's time in ticks of 1/20 s.</summary>
     public uint SimTick => (uint)(_roundTime * TicksPerSecond);
 
+    public ModelLibrary Models => _models;
+    public MaterialLibrary Materials => _materials;
     public Material? TerrainMaterial => _materials?.Terrain;
 
     public ArmyAI? EnemyAI => ArmyBrain(Team.Enemy);
@@ -183,5 +189,7 @@ public sealed partial class GameBootstrap : Component
         }
     }
 
-    private T CreateChild<T>(string name) where T : Component, new() => new SceneObject(name, Owner).Add<T>();
+    protected override void Destroyed() => _profile?.Dispose();
+
+    public T CreateChild<T>(string name) where T : Component, new() => new SceneObject(name, Owner).Add<T>();
 }

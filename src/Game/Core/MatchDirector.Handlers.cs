@@ -127,8 +127,13 @@ public sealed partial class MatchDirector
             MoveInFormation(units, SaneDestination(units, command.Point));
     }
 
-    private void DoAttackMove(Team side, in MatchCommand command) =>
+    /// <summary>Ends holding fire, or the units would drive into the enemy and be shot.</summary>
+    private void DoAttackMove(Team side, in MatchCommand command)
+    {
+        foreach (UnitController unit in Gather(side, command))
+            unit.Combat.AutoEngage = true;
         MoveUnderOrders(side, command, (unit, orders, goal) => orders.AttackMove(OnGround(SlotOf(unit, goal)), OnGround(goal)));
+    }
 
     private void DoPatrol(Team side, in MatchCommand command) =>
         MoveUnderOrders(side, command, (unit, orders, goal) => orders.Patrol(OnGround(unit.Position), OnGround(SlotOf(unit, goal))));

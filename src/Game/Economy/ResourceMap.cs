@@ -62,13 +62,15 @@ public sealed class ResourceMap : Component
         _reopenSeed = seed ^ 0x5F3A;
         Reopenings = 0;
 
-        Vector2 middle = map.MidField.Flat(), ring = map.RingCenter.Flat(), first = map.StartPosition(0).Flat();
+        int starts = Math.Clamp(map.StartCount, 2, MapGenerator.MaxStarts);
+        Vector2 ring = map.RingCenter.Flat(), first = map.StartPosition(0).Flat();
+        // The map's middle field lies aside of the line between two starts; of more sides it would favour some.
+        Vector2 middle = starts > 2 ? ring : map.MidField.Flat();
         float span = MathF.Max(1f, 2f * Vector2.Distance(first, ring));
         float side = MathF.Max(16f, _config.BaseFieldRadius * map.Profile.BaseFieldScale * 0.86f);
         int home = Math.Max(200, _config.HomeFieldOre);
         int forward = Math.Max(200, _config.ForwardFieldOre);
         int contested = Math.Max(200, _config.ContestedFieldOre);
-        int starts = Math.Clamp(map.StartCount, 2, MapGenerator.MaxStarts);
 
         for (int i = 0; i < starts; i++)
         {

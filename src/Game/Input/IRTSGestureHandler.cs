@@ -5,6 +5,8 @@ public interface IRTSGestureHandler
 {
     /// <summary>True hands the gesture that begins here to the interface, to its end.</summary>
     bool IsPointerOverUI(Vector2 screenPosition);
+    /// <summary>A full screen covers the battle: it hears of one finger or the left button, of Escape and of Enter.</summary>
+    bool ScreenIsOpen { get; }
     void OnUIPointerDown(Vector2 screenPosition);
     void OnUIPointerDrag(Vector2 screenPosition);
     void OnUIPointerUp(Vector2 screenPosition);
@@ -36,6 +38,7 @@ public interface IRTSGestureHandler
     /// <summary>Groups 0 to 8.</summary>
     void OnControlGroup(int group, bool assign);
     void OnJumpToAlert();
-    /// <summary>One step back: from what is being placed, armed or selected.</summary>
+    /// <summary>One step back: from an open screen, or from what is being placed, armed or selected.</summary>
     void OnStepBack();
+    void OnConfirm();
 }

@@ -20,6 +20,7 @@ public sealed class PlayerRequests
         ui.HoldFireRequested += HoldFire;
         ui.VerbRequested += Arm;
         ui.StrikeRequested += AimBarrage;
+        ui.PauseRequested += Pause;
 
         ui.BuildModeRequested += () => Selection.SelectBuilding(null);
         ui.BuildDeckRequested += ShowBuildDeck;
@@ -41,6 +42,8 @@ public sealed class PlayerRequests
     private BuildingPlacement Placement => _game.Placement;
     private MatchDirector Director => _game.Director;
     private RTSInputRouter Input => _game.Input;
+
+    public void Pause() => _game.Screens?.OpenPause();
 
     // ---- units
 

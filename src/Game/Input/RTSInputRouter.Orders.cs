@@ -39,7 +39,7 @@ public sealed partial class RTSInputRouter
         {
             PendingVerb.Guard => FinishGuard(screenPosition, hit),
             PendingVerb.Repair => FinishRepair(screenPosition),
-            PendingVerb.AttackMove => FinishAttack(screenPosition, hit),
+            PendingVerb.AttackMove => FinishAttack(screenPosition),
             _ => FinishAdvance(screenPosition),
         };
     }
@@ -71,11 +71,10 @@ public sealed partial class RTSInputRouter
         return true;
     }
 
-    /// <summary>On a target it means that target, elsewhere everything on the way.</summary>
-    private bool FinishAttack(Vector2 screenPosition, UnitController? hit)
+    /// <summary>On a building it means that building, elsewhere everything on the way and there: one enemy is seldom alone.</summary>
+    private bool FinishAttack(Vector2 screenPosition)
     {
-        bool given = hit != null ? IssueAttackOrder(hit) : AttackOrCapture(_selection.PickHostileBuilding(screenPosition));
-        if (!given)
+        if (_selection.PickHostile(screenPosition) != null || !AttackOrCapture(_selection.PickHostileBuilding(screenPosition)))
             return FinishAdvance(screenPosition);
         ClearVerb();
         return true;
@@ -89,7 +88,10 @@ public sealed partial class RTSInputRouter
         if (patrols)
             _director!.IssuePatrol(_selection.Selected, point);
         else
+        {
             _director!.IssueAttackMove(_selection.Selected, point);
+            _ui?.NoteAttackMove();
+        }
         Answer(attack: true);
         Ring(point, 6f, 0.9f, patrols ? Patrol : Attack);
         ClearVerb();
@@ -253,7 +255,8 @@ public sealed partial class RTSInputRouter
     {
         if (_markers == null || _config == null || _ground == null)
             return;
-        FormationManager.BuildSlots(_selection.Count, point, point - FormationManager.CentreOf(_selection.Selected), _config, _ground, _slotBuffer);
+        FormationManager.BuildSlots(_selection.Count, point, point - FormationManager.CentreOf(_selection.Selected), _config, _ground, _slotBuffer,
+            spacing: FormationManager.SpacingFor(_selection.Selected, _config));
         for (int i = Math.Max(0, _slotBuffer.Count - MostSlotRings); i < _slotBuffer.Count; i++)
             Ring(_slotBuffer[i], 1.9f, 0.55f, Slot);
     }

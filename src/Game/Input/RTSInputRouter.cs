@@ -75,6 +75,8 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         UnitController? unit = _selection.PickAny(screenPosition);
         if (TryFinishVerb(screenPosition, unit))
             return;
+        if (unit != null && IsMeantForBuilding(screenPosition, unit))
+            unit = _selection.PickAny(screenPosition, Device.Pixels(0.07f, atLeast: 14f));
         if (unit != null && unit.Team == _localTeam)
         {
             TapOwnUnit(unit);
@@ -89,10 +91,17 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
             LetGoOfEverything();
     }
 
+    /// <summary>A mouse points better than a finger: who commands units and clicks on a building doesn't mean the unit beside it.</summary>
+    private bool IsMeantForBuilding(Vector2 screenPosition, UnitController unit) =>
+        unit.Team == _localTeam && !IsSecondTap(unit) && _selection.Count > 0 && Input.Touches.Count == 0
+        && (_selection.PickBuilding(screenPosition) ?? _selection.PickHostileBuilding(screenPosition)) != null;
+
+    private bool IsSecondTap(UnitController unit) => unit == _lastTapped && Time.UnscaledNow - _lastTapTime < DoubleTapSeconds;
+
     /// <summary>Once selects it alone, twice all of its kind on the screen.</summary>
     private void TapOwnUnit(UnitController unit)
     {
-        if (unit == _lastTapped && Time.UnscaledNow - _lastTapTime < DoubleTapSeconds)
+        if (IsSecondTap(unit))
         {
             _selection.SelectKindOnScreen(unit);
             _lastTapped = null;
@@ -141,10 +150,10 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
             TrySetRallyPoint(screenPosition);
             return;
         }
-        UnitController? unit = _selection.PickAny(screenPosition);
-        if (unit != null && unit.Team != _localTeam && IssueAttackOrder(unit))
+        UnitController? hostile = _selection.PickHostile(screenPosition);
+        if (hostile != null && IssueAttackOrder(hostile))
             return;
-        if (unit == null && _selection.PickBuilding(screenPosition) is { } own && (TrySendDozers(own) || TryRepair(own)))
+        if (hostile == null && _selection.PickBuilding(screenPosition) is { } own && (TrySendDozers(own) || TryRepair(own)))
             return;
         if (!AttackOrCapture(_selection.PickHostileBuilding(screenPosition)))
             SendTo(screenPosition);
@@ -170,6 +179,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     // ---- the interface keeps what begins over it
 
+    public bool ScreenIsOpen => _ui is { Modal.IsOpen: true };
     public bool IsPointerOverUI(Vector2 screenPosition) => _ui != null && _ui.IsPointerOverUI(screenPosition);
     public void OnUIPointerDown(Vector2 screenPosition) => _ui?.PointerDown(screenPosition);
     public void OnUIPointerDrag(Vector2 screenPosition) => _ui?.PointerDrag(screenPosition);
@@ -308,17 +318,28 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         _ui?.JumpToLastAlert();
     }
 
-    /// <summary>An open screen has its own way back.</summary>
+    /// <summary>In a battle it pauses once nothing is left to let go of.</summary>
     public void OnStepBack()
     {
-        if (_ui is { Modal.IsOpen: true })
+        if (ScreenIsOpen)
+        {
+            _ui!.Modal!.StepBack();
             return;
+        }
         PlayerActed = true;
         if (Placing)
             _placement!.Cancel();
         else if (Verb != PendingVerb.None)
             ClearVerb();
-        else
+        else if (_selection.Count > 0 || _selection.SelectedBuilding != null || _ui is { BuildDeckPinned: true })
             LetGoOfEverything();
+        else
+            _requests?.Pause();
+    }
+
+    public void OnConfirm()
+    {
+        if (ScreenIsOpen)
+            _ui!.Modal!.Confirm();
     }
 }

@@ -6,7 +6,12 @@ namespace Drovnik;
 /// </summary>
 public sealed class RTSTouchInput : Component
 {
-    private enum Mode { None, Pending, Pan, Box, UI }
+    private enum Mode
+    {
+        None, Pending, Pan, Box, UI,
+        /// <summary>Means nothing any more, until every finger and the button are up.</summary>
+        Spent,
+    }
 
     private const float LeastDragPixels = 8f, TwistThresholdDegrees = 14f;
     private static readonly Vector2 FarOutside = new(-100000f);
@@ -43,6 +48,8 @@ public sealed class RTSTouchInput : Component
             _usingTouch = _pinching = false;
             return;
         }
+        if (Handler.ScreenIsOpen)
+            LeaveBattle(Handler);
         CollectLiveTouches();
         if (_live.Count > 0)
         {
@@ -58,6 +65,19 @@ public sealed class RTSTouchInput : Component
             ProcessMouse(Handler);
         if (!Input.WantsText)
             ProcessKeyboard(Handler);
+    }
+
+    /// <summary>What began in the battle ends where a screen covers it.</summary>
+    private void LeaveBattle(IRTSGestureHandler handler)
+    {
+        if (_mode is Mode.Pending or Mode.Pan or Mode.Box || _pinching)
+        {
+            CancelSingle(handler);
+            (_mode, _pinching) = (Mode.Spent, false);
+        }
+        if (_mouseRightPanning)
+            handler.OnPanEnd();
+        _mouseRightDown = _mouseRightPanning = _mouseMiddleDown = false;
     }
 
     private void CollectLiveTouches()
@@ -78,7 +98,14 @@ public sealed class RTSTouchInput : Component
 
     private void ProcessTouches(IRTSGestureHandler handler)
     {
-        if (_live.Count >= 2)
+        if (_mode == Mode.Spent)
+            return;
+        if (_live.Count >= 2 && handler.ScreenIsOpen)
+        {
+            Abandon(handler);
+            _mode = Mode.Spent;
+        }
+        else if (_live.Count >= 2)
             ProcessTwoFingers(handler, _live[0], _live[1]);
         else if (_pinching)
         {
@@ -96,7 +123,7 @@ public sealed class RTSTouchInput : Component
     {
         if (!_pinching)
         {
-            CancelSingleForPinch(handler);
+            Abandon(handler);
             (_pinching, _twisting, _twist) = (true, false, 0f);
             return;
         }
@@ -189,14 +216,7 @@ public sealed class RTSTouchInput : Component
         EndSingle(handler);
     }
 
-    private void CancelSingleForPinch(IRTSGestureHandler handler)
-    {
-        if (_mode == Mode.UI)
-            handler.OnUIPointerUp(_lastPosition);
-        CancelSingle(handler);
-    }
-
-    /// <summary>The button or finger may go up while the window is away: nothing may happen then, and nothing may hang.</summary>
+    /// <summary>Ends the gesture without a click or an order: a second finger has come, or the window has gone.</summary>
     private void Abandon(IRTSGestureHandler handler)
     {
         if (_mode == Mode.UI)
@@ -226,8 +246,10 @@ public sealed class RTSTouchInput : Component
         Vector2 pointer = Input.MousePosition;
         if (MathF.Abs(Input.Wheel) > 0.01f && !handler.IsPointerOverUI(pointer))
             handler.OnZoomAt(Input.Wheel * -0.0015f, pointer);
-        ProcessMiddleButton(handler, pointer);
         ProcessLeftButton(handler, pointer);
+        if (handler.ScreenIsOpen)
+            return;
+        ProcessMiddleButton(handler, pointer);
         ProcessRightButton(handler, pointer);
     }
 
@@ -315,6 +337,16 @@ public sealed class RTSTouchInput : Component
 
     private static void ProcessKeyboard(IRTSGestureHandler handler)
     {
+        if (!handler.ScreenIsOpen)
+            ProcessBattleKeys(handler);
+        if (Input.WasPressed(Key.Escape))
+            handler.OnStepBack();
+        else if (Input.WasPressed(Key.Enter) || Input.WasPressed(Key.KeypadEnter))
+            handler.OnConfirm();
+    }
+
+    private static void ProcessBattleKeys(IRTSGestureHandler handler)
+    {
         Vector2 direction = new(Axis(Key.A, Key.Left, Key.D, Key.Right), Axis(Key.S, Key.Down, Key.W, Key.Up));
         if (direction != Vector2.Zero)
             handler.OnKeyboardPan(Vector2.Normalize(direction));
@@ -333,8 +365,6 @@ public sealed class RTSTouchInput : Component
                 handler.OnControlGroup(group, Input.IsControlHeld);
         if (Input.WasPressed(Key.Space))
             handler.OnJumpToAlert();
-        if (Input.WasPressed(Key.Escape))
-            handler.OnStepBack();
     }
 
     private static float Axis(Key less, Key lessToo, Key more, Key moreToo) =>

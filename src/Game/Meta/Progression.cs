@@ -1,52 +1,82 @@
-#pragma warning disable CS0067 // The screen raises its requests once it is built.
 namespace Drovnik;
 
-/// <summary>The rules of everything that the player earns and claims.</summary>
-public sealed partial class Progression(IProgressStore? store, Func<DateTime>? clock)
+/// <summary>
+/// The rules of everything that the player earns and claims. It owns the profile: what the player does is saved at once
+/// and then announced. The single steps of it (grants, items, statistics) save nothing themselves.
+/// </summary>
+public sealed partial class Progression
 {
-    public const int CallsignMin = 2, CallsignMax = 14;
+    private static readonly DateTime FirstDay = new(2000, 1, 1);
+
+    private readonly IProgressStore? _store;
+    private readonly Func<DateTime> _clock;
+    private bool _unsaved;
+
+    /// <param name="clock">In UTC; the system's when null.</param>
+    public Progression(IProgressStore? store, Func<DateTime>? clock = null)
+    {
+        _store = store;
+        _clock = clock ?? (() => DateTime.UtcNow);
+        State = store?.Load() ?? NewProfile();
+        State.Repair();
+        ApplyLevelUnlocks();
+        RefreshPeriods();
+        NoteDayPlayed();
+    }
 
     /// <summary>Raised after every saved change.</summary>
     public event Action? Changed;
     /// <summary>A line for the player.</summary>
     public event Action<string>? Notice;
-    public event Action? CallsignChanged;
 
-    public ProgressState State { get; } = store?.Load() ?? new ProgressState();
+    public ProgressState State { get; }
 
-    public List<Reward> LastMatchRewards { get; } = [];
-    public List<Reward> LastOpened { get; } = [];
-    public List<Reward> LastClaim { get; } = [];
-    public int LastLevelsGained { get; private set; }
-    public int LastLevelBefore { get; private set; } = 1;
-    public int LastXpBefore { get; private set; }
-    public int LastClaimLevels { get; private set; }
+    /// <summary>Whether what is earned here is there again after a restart.</summary>
+    public bool IsKept => _store is FileProgressStore { MayWrite: true };
 
-    public DateTime Now => clock?.Invoke() ?? DateTime.UtcNow;
-    public int XpToNext => MetaCatalog.XpToNext(State.Level);
+    public DateTime Now => _clock();
+
+    /// <summary>Days since the start of the year 2000, UTC.</summary>
+    public int Today => (Now.Date - FirstDay).Days;
+
+    /// <summary>A week begins on Monday.</summary>
+    public int ThisWeek => (Today + 5) / 7;
+
+    public TimeSpan UntilDailyReset => Now.Date.AddDays(1) - Now;
+
     public int Stat(MetaStat stat) => State.Stats[(int)stat];
 
-    public string Title => TitleAt(State.Level);
-    public static string TitleAt(int level) => "";
+    public static ProgressState NewProfile() => new() { LootSeed = Environment.TickCount & int.MaxValue };
 
-    public bool HasCallsign => State.Callsign.Length > 0;
-    public string DisplayName(string fallback) => HasCallsign ? State.Callsign : fallback;
-    public static string CleanCallsign(string? raw) => raw ?? "";
-    public bool SetCallsign(string? raw) => false;
-    public string Emblem => "emblem.star";
-    public bool EmblemAvailable(string id) => false;
-    public bool SetEmblem(string id) => false;
+    public bool Save()
+    {
+        bool saved = _store?.Save(State) ?? false;
+        _unsaved = !saved;
+        return saved;
+    }
 
-    // What waits to be claimed.
-    public int MissionsClaimable => 0;
-    public int AchievementsClaimable => 0;
-    public int PassClaimableCount => 0;
-    public int Claimable => 0;
-    public int PassTier => 0;
-    public float PassTierProgress => 0f;
-    public bool StreakClaimable => false;
-    public int ChestCount(string chestId) => 0;
+    /// <summary>The last chance for a change that could not be saved when it was made.</summary>
+    public void SaveMissed()
+    {
+        if (_unsaved)
+            Save();
+    }
 
-    public void RefreshPeriods() { }
-    public void RecordMatch(in MatchReport report) { }
+    /// <summary>Saves and announces what has changed.</summary>
+    public void Commit()
+    {
+        Save();
+        Changed?.Invoke();
+    }
+
+    public void NoteDayPlayed()
+    {
+        if (State.LastPlayedDay == Today)
+            return;
+
+        State.LastPlayedDay = Today;
+        State.Stats[(int)MetaStat.DaysPlayed]++;
+        CheckAchievements();
+        Save();
+    }
 }

@@ -36,8 +36,8 @@ public sealed class GameConfig
     public float ProjectileSpeed = 52f;
     public float ProjectileHitRadius = 1.2f;
     public float ProjectileLifetime = 4f;
-    public int ProjectilePoolSize = 64;
-    public int EffectPoolSize = 320;
+    public int ProjectilePoolSize = 256;
+    public int EffectPoolSize = 800;
     public int DamagePopupPoolSize = 32;
     public int EffectLimit;                     // 0: no limit
     public int PopupLimit;                      // 0: no limit
@@ -103,7 +103,7 @@ public sealed class GameConfig
     public bool EnemyAI = true;
     public AIDifficulty EnemyDifficulty = AIDifficulty.Medium;
     public bool BaseBuilding = true;
-    public int BuildingPoolSize = 96;
+    public int BuildingPoolSize = 192;
     public float LowPowerRate = 0.45f;
     public bool RequireBuilders = true;
     public int StartingConstructors = 1;
@@ -215,7 +215,7 @@ public sealed class GameConfig
     public bool PostProcessing = true;
     public bool HighQualityGraphics = true;
     public bool CloudShadows = true;
-    public bool RichGraphics = true;                // the meadow; not read yet
+    public bool RichGraphics = true;                // the meadow, and the lights of battle
     public float CameraShake = 0.55f;
     public int BattleLights = 12;
     public int BattleLightsMobile = 4;
@@ -261,4 +261,7 @@ public sealed class GameConfig
     public float MobileMaxRenderPixels = 2400000f;
     public float MobileMinRenderScale = 0.7f;
     public float ShadowDistance = 86f;
+
+    /// <summary>A record of its own with the same values.</summary>
+    public GameConfig Copy() => (GameConfig)MemberwiseClone();
 }

@@ -8,7 +8,13 @@ public sealed partial class SelectionManager
     private float PickRadiusPixels => Device.Pixels(_config?.TapRadiusInches ?? 0f, LeastPickPixels);
 
     /// <summary>The nearest unit of any side; others' only where they are seen now.</summary>
-    public UnitController? PickAny(Vector2 screenPosition)
+    public UnitController? PickAny(Vector2 screenPosition) => PickAny(screenPosition, PickRadiusPixels);
+
+    /// <summary>The nearest unit of another side that is seen now.</summary>
+    public UnitController? PickHostile(Vector2 screenPosition) => PickAny(screenPosition, ownPixels: 0f);
+
+    /// <param name="ownPixels">How far away an own unit still counts.</param>
+    public UnitController? PickAny(Vector2 screenPosition, float ownPixels)
     {
         if (_registry == null || _camera == null)
             return null;
@@ -20,7 +26,7 @@ public sealed partial class SelectionManager
                 continue;
             Vector3 screen = _camera.WorldToScreen(unit.PickPoint);
             float distance = Vector2.DistanceSquared(new Vector2(screen.X, screen.Y), screenPosition);
-            if (screen.Z <= 0f || distance >= best)
+            if (screen.Z <= 0f || distance >= best || unit.Team == LocalTeam && distance >= ownPixels * ownPixels)
                 continue;
             (nearest, best) = (unit, distance);
         }
@@ -29,14 +35,14 @@ public sealed partial class SelectionManager
 
     public BuildingController? PickBuilding(Vector2 screenPosition) => PickBuilding(screenPosition, LocalTeam);
 
-    /// <summary>Others' buildings can be picked wherever the player has been.</summary>
+    /// <summary>Others' buildings can be picked once the player has seen them.</summary>
     public BuildingController? PickBuilding(Vector2 screenPosition, Team team)
     {
         if (_buildings == null || _camera == null)
             return null;
-        bool explored = team != LocalTeam && _fog is { Active: true };
         BuildingController? nearest = null;
         float best = float.MaxValue;
+        Vector3 right = Vector3.Transform(Vector3.UnitX, _camera.Owner.Rotation); // whichever way the view is turned
         foreach (BuildingController building in _buildings.Of(team))
         {
             if (!building.IsAlive)
@@ -44,10 +50,10 @@ public sealed partial class SelectionManager
             Vector3 middle = _camera.WorldToScreen(building.PickPoint);
             if (middle.Z <= 0f)
                 continue;
-            Vector3 edge = _camera.WorldToScreen(building.Position + new Vector3(building.Profile.BoundingRadius, 0f, 0f));
+            Vector3 edge = _camera.WorldToScreen(building.PickPoint + right * building.Profile.BoundingRadius);
             float reach = MathF.Max(PickRadiusPixels, Vector2.Distance(new Vector2(middle.X, middle.Y), new Vector2(edge.X, edge.Y)));
             float distance = Vector2.Distance(new Vector2(middle.X, middle.Y), screenPosition);
-            if (distance > reach || distance >= best || explored && !_fog!.HasExplored(LocalTeam, building.Position))
+            if (distance > reach || distance >= best || building.IsHidden)
                 continue;
             (nearest, best) = (building, distance);
         }

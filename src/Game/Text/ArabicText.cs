@@ -11,13 +11,21 @@ public static partial class ArabicText
     private const int FirstLetter = 0x621, LastLetter = 0x64A, Tatweel = 0x640, Lam = 0x644;
     private const int InitialBeh = 0xFE91;
 
-    private static Font? _bold, _heavy;
+    /// <summary>Smaller letters close up in the faces that give the game its look, and a hamza becomes a dot.</summary>
+    private const int LeastOwnSize = 24;
+
+    private static Font? _bold, _heavy, _small;
 
     public static Font Bold => _bold ??=
         Font.Load("Drovnik/Fonts/NotoKufiArabic-Bold") ?? Font.System("ae_AlArabiya", "Play", "Tahoma", "DejaVu Sans");
 
     public static Font Heavy => _heavy ??=
         Font.Load("Drovnik/Fonts/NotoKufiArabic-ExtraBold") ?? Font.SystemHeavy("KacstPoster", "Play", "Tahoma", "DejaVu Sans");
+
+    private static Font Small => _small ??= Font.Load("Drovnik/Fonts/NotoKufiArabic-Bold") ?? Font.SystemHeavy("Play", "DejaVu Sans", "Tahoma");
+
+    /// <summary>The face in which a text of this size, in design units, can be read.</summary>
+    public static Font FaceFor(bool heavy, int size) => size < LeastOwnSize ? Small : heavy ? Heavy : Bold;
 
     /// <summary>Whether the machine has the joined forms that <see cref="Shape"/> gives: many fonts have only the letters alone.</summary>
     public static bool CanBeDrawn => Bold.Has(InitialBeh);

@@ -17,13 +17,21 @@ public sealed class BattleNews
         game.Captures.Captured += OnZoneCaptured;
         game.Captures.PrizePaid += OnPrizePaid;
         game.Buildings.BuildingCaptured += OnBuildingCaptured;
+        game.Buildings.BuildingDestroyed += OnBuildingDestroyed;
         game.Buildings.CaptureStarted += OnCaptureStarted;
         game.Powers.Started += OnBarrageStarted;
+        game.Progress.Notice += OnProgress;
     }
 
     private bool Fighting => _game.Round == GameBootstrap.RoundState.Running;
 
     private static string ZoneLabel(CapturePoint zone) => Loc.F("point", (char)('A' + zone.Index));
+
+    private void OnProgress(string line)
+    {
+        if (Fighting)
+            _game.UI.Flash(line);
+    }
 
     private void OnZoneCaptured(CapturePoint zone, Team side, int previous)
     {
@@ -62,12 +70,23 @@ public sealed class BattleNews
         }
         else if (from == _game.LocalTeam)
         {
-            _game.UI.Flash(Loc.F("hud.capture.lost", name), UIFactory.HostileRed);
-            AudioDirector.CueFlat(SoundId.Alert, 0.9f);
-            _game.UI.PingMinimap(building.Position, RTSUIManager.AlertPing);
+            TellOfLoss(building);
             if (_game.Selection.SelectedBuilding == building)
                 _game.Selection.SelectBuilding(null);
         }
+    }
+
+    private void OnBuildingDestroyed(BuildingController building)
+    {
+        if (Fighting && building.Team == _game.LocalTeam && building.Profile.Kind == BuildingKind.CommandCenter)
+            TellOfLoss(building);
+    }
+
+    private void TellOfLoss(BuildingController building)
+    {
+        _game.UI.Flash(Loc.F("hud.capture.lost", Names.Building(building.Profile.Kind)), UIFactory.HostileRed);
+        AudioDirector.CueFlat(SoundId.Alert, 0.9f);
+        _game.UI.PingMinimap(building.Position, RTSUIManager.AlertPing);
     }
 
     private void OnCaptureStarted(BuildingController building, Team by)

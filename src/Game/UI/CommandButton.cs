@@ -1,8 +1,8 @@
 namespace Drovnik;
 
 /// <summary>
-/// A card of the overlay: icon, label, cost, a count in its corner and a bar along its foot. A locked card still answers
-/// a tap, with a refusal.
+/// A card of the overlay: icon, label, cost, a count in its corner and a bar along its foot. A locked card says why in
+/// the place of the cost, and still answers a tap, with a refusal.
 /// </summary>
 public sealed class CommandButton : ITouchTarget
 {
@@ -56,7 +56,7 @@ public sealed class CommandButton : ITouchTarget
         _progress = UIFactory.CreateImage(_face.Rect, "Progress", card, Dark);
         UIFactory.Anchor(_progress.Rect, new(Anchors.Bottom, 0f, 5f, barLength, 6f));
         _progressFill = UIFactory.CreateImage(_progress.Rect, "Fill", card, UIFactory.SelectionGreen);
-        UIFactory.Anchor(_progressFill.Rect, new(Anchors.Left, 0f, 0f, barLength, 6f));
+        _progressFill.Rect.SizeDelta = new Vector2(barLength, 6f);
         _progress.Owner.Active = false;
 
         _badge = UIFactory.CreateImage(_face.Rect, "Badge", badge, UIFactory.Accent);
@@ -207,6 +207,7 @@ public sealed class CommandButton : ITouchTarget
 
         float width = _size.X - 4f, narrow = _size.X - 8f, side = _size.Y * (_compact ? 0.5f : now.Rtl ? 0.48f : 0.56f);
         _cost.Owner.Active = !_compact;
+        Put(_progressFill.Rect, now.Rtl ? Anchors.Right : Anchors.Left, 0f, _progressFill.Rect.SizeDelta);
         if (_compact)
         {
             Put(_icon.Rect, Anchors.Top, now.Bar ? -3f : -6f, new Vector2(side));
@@ -265,8 +266,8 @@ public sealed class CommandButton : ITouchTarget
 
         Color ink = !IsEnabled ? IconLocked : lit ? IconActive : IconIdle;
         _icon.Color = !_isPhoto ? ink : IsEnabled ? Color.White : new Color(0.42f, 0.45f, 0.5f, 0.75f);
-        _label.Color = IsEnabled && !lit ? UIFactory.TextPrimary : ink;
-        _cost.Color = !IsEnabled ? new Color(0.34f, 0.38f, 0.43f) : lit ? new Color(0.24f, 0.2f, 0.12f) : UIFactory.TextSecondary;
+        _label.Color = lit ? IconActive : IsEnabled ? UIFactory.TextPrimary : UIFactory.TextSecondary;
+        _cost.Color = lit ? new Color(0.24f, 0.2f, 0.12f) : UIFactory.TextSecondary;
         // Amber on amber would be lost.
         if (!UISkin.Rendered)
             (_badge.Color, _badgeText.Color) = lit ? (IconActive, UIFactory.Accent) : (UIFactory.Accent, BadgeInk);

@@ -25,12 +25,24 @@ public sealed class CommandDeck
         for (int i = 0; i < Size; i++)
         {
             int index = i;
-            float x = -24f - 104f * (Columns - 1 - i % Columns), y = 22f + 120f * (Rows - 1 - i / Columns);
-            CommandButton card = new(pieces.Root, $"Command{i}", pieces.CardSprite, pieces.BadgeSprite, new(Anchors.BottomRight, x, y, 96f, 112f));
+            CommandButton card = new(pieces.Root, $"Command{i}", pieces.CardSprite, pieces.BadgeSprite, SpotOf(i));
             card.Clicked += () => Clicked?.Invoke(index);
             card.SetVisible(false);
             _cards[i] = card;
         }
+    }
+
+    /// <summary>The deck keeps its corner in both languages; its rows begin where a line of text does.</summary>
+    private static Spot SpotOf(int card)
+    {
+        int column = Loc.Rtl ? card % Columns : Columns - 1 - card % Columns;
+        return new(Anchors.BottomRight, -24f - 104f * column, 22f + 120f * (Rows - 1 - card / Columns), 96f, 112f);
+    }
+
+    public void Translate()
+    {
+        for (int i = 0; i < Size; i++)
+            UIFactory.Anchor(_cards[i].Rect, SpotOf(i));
     }
 
     /// <summary>With the card's place, 0 to 11.</summary>

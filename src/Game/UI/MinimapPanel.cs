@@ -146,8 +146,7 @@ public sealed partial class MinimapPanel : ITouchTarget
         for (int i = 0; i < buildings.Count; i++)
         {
             BuildingController building = buildings[i];
-            bool shown = own || !FogHides || _revealHostiles || _fog!.HasExplored(_team, building.Position);
-            if (building.State == BuildingState.Idle || !shown)
+            if (building.State == BuildingState.Idle || (building.IsHidden && !_revealHostiles))
                 continue;
             Blot(building.Position, 2, !building.IsAlive ? Wreck : own ? AllyBuilding : Sides[(int)building.Team]);
         }

@@ -61,6 +61,7 @@ public sealed partial class RTSUIManager
         _deck.End(headed: Mode != DeckMode.None);
         _deckSignature = DeckSignature();
         _card.SetVisible(_selectedBuilding != null || _selected.Count > 0);
+        RefreshGroups();
     }
 
     private DeckMode ModeNow()
@@ -149,8 +150,8 @@ public sealed partial class RTSUIManager
         {
             BuildingProfile profile = BuildingProfile.For(kinds[i]);
             bool can = _buildings != null && TechTree.CanBuild(_buildings, _team, kinds[i]), affordable = CanAfford(profile.Credits);
-            string label = !can ? ShortLock(profile) : affordable ? Names.BuildingShort(kinds[i]) : L("hud.nofunds");
-            _deck.Card(i, UIIcons.Building(kinds[i], _team), label, can ? profile.Credits.ToString() : null, can && affordable,
+            string cost = can ? profile.Credits.ToString() : StillNeeded(profile.Requires) ?? L("ui.locked");
+            _deck.Card(i, UIIcons.Building(kinds[i], _team), Names.BuildingShort(kinds[i]), cost, can && affordable,
                 badge: _buildings?.CountAlive(kinds[i], _team) ?? 0,
                 press: new(static (ui, kind) => ui.BuildRequested?.Invoke((BuildingKind)kind), (int)kinds[i]));
         }
@@ -158,14 +159,14 @@ public sealed partial class RTSUIManager
 
     private bool CanAfford(int credits) => _economy == null || _economy.CanAfford(_team, credits);
 
-    /// <summary>The first building that is still needed.</summary>
-    private string ShortLock(BuildingProfile profile)
+    /// <summary>The first building that is missing, in words that fit a card; null when none is.</summary>
+    private string? StillNeeded(params ReadOnlySpan<BuildingKind> required)
     {
         if (_buildings != null)
-            foreach (BuildingKind required in profile.Requires)
-                if (!_buildings.HasOperational(required, _team))
-                    return L("hud.needs", Names.BuildingShort(required));
-        return L("ui.locked");
+            foreach (BuildingKind kind in required)
+                if (kind != BuildingKind.None && !_buildings.HasOperational(kind, _team))
+                    return L("hud.needs", Names.BuildingShort(kind));
+        return null;
     }
 
     // ---- production
@@ -210,8 +211,8 @@ public sealed partial class RTSUIManager
         bool active = !queue.IsEmpty && queue.Current == option.Unit;
         if (active)
             _producingCard = index;
-        string label = active || possible && affordable ? Names.Unit(option.Unit) : affordable ? reason : L("hud.nofunds");
-        _deck.Card(index, UIIcons.Unit(option.Unit, _team), label, option.Credits.ToString(), possible && affordable, active,
+        string cost = possible ? option.Credits.ToString() : StillNeeded(option.Requires) ?? reason;
+        _deck.Card(index, UIIcons.Unit(option.Unit, _team), Names.Unit(option.Unit), cost, possible && affordable, active,
             active ? queue.Progress : -1f, queue.CountOf(option.Unit),
             new(static (ui, kind) => ui.ProduceRequested?.Invoke((UnitKind)kind), (int)option.Unit));
     }
@@ -250,14 +251,14 @@ public sealed partial class RTSUIManager
         if (profile.IsDefence)
         {
             bool engaged = building.Weapon?.Target != null;
-            Add(UIIcons.Hostile, L("hud.card.range", Numbers.Round(profile.AttackRange)), L("hud.card.dmg", Numbers.Round(profile.AttackDamage)), on);
+            Add(UIIcons.Hostile, L("hud.card.range", Numbers.Round(building.AttackRange)), L("hud.card.dmg", Numbers.Round(building.AttackDamage)), on);
             Add(UIIcons.Confirm, L(engaged ? "hud.card.engaging" : on ? "hud.card.watching" : "hud.card.no_power"), null, on, engaged);
         }
         if (profile.Kind == BuildingKind.RadarStation)
             Add(UIIcons.Box, L("hud.card.sight", Numbers.Round(profile.VisionRange)), L(on ? "hud.card.active" : "hud.card.dark"), on, on);
 
         float hull = building.Health?.Fraction ?? 1f;
-        Add(UIIcons.SelectAll, L("hud.card.hull", Percent(hull)), L("hud.card.hp", Numbers.Round(profile.MaxHealth)), true, progress: hull);
+        Add(UIIcons.SelectAll, L("hud.card.hull", Percent(hull)), L("hud.card.hp", Numbers.Round(building.Health?.Max ?? profile.MaxHealth)), true, progress: hull);
     }
 
     private string InfoNote(BuildingController building)

@@ -39,6 +39,9 @@ public sealed partial class RTSUIManager
         HoldFireRequested?.Invoke(hold);
     }
 
+    /// <summary>Who is sent to attack no longer holds fire.</summary>
+    public void NoteAttackMove() => _selected.TellToHold(false);
+
     /// <summary>Also called a few times a second, so that health and work stay true.</summary>
     private void RefreshUnitView()
     {

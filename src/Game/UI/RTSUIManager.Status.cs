@@ -14,6 +14,7 @@ public sealed partial class RTSUIManager
     private TitleChip _title = null!;
     private StatusStrip _status = null!;
     private HintLine _hint = null!;
+    private string _nextStep = "";
 
     private void BuildHint()
     {
@@ -55,11 +56,22 @@ public sealed partial class RTSUIManager
         RefreshCredits();
         RefreshRoundLine();
         Minimap.SetRevealHostiles(TechTree.HasRadar(_buildings, _team));
-        _title.ShowNextStep(TechTree.NextStep(_buildings, _team, _units));
+        RefreshNextStep();
         if (_selectedBuilding is { IsAlive: false })
             SetSelectedBuilding(null);
         else
             RefreshSelectedBuilding();
+    }
+
+    /// <summary>Asked for often: who loses his last dozer needs another hint, though no building has changed.</summary>
+    private void RefreshNextStep()
+    {
+        string step = TechTree.NextStep(_buildings, _team, _units);
+        if (step == _nextStep)
+            return;
+        _nextStep = step;
+        _title.ShowNextStep(step);
+        _deckChanged = true;
     }
 
     // ---- armies

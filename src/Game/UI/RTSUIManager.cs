@@ -258,6 +258,7 @@ public sealed partial class RTSUIManager : Component
             RefreshGroups();
             if (_units != null)
                 ShowCounts(_units.AliveCount(_team), _units.HostileAliveCount(_team));
+            RefreshNextStep();
             RefreshUnitView();
         }
         Minimap.Tick(dt);
@@ -273,24 +274,26 @@ public sealed partial class RTSUIManager : Component
             RefreshSelectedBuilding();
         _status.Tick(dt);
         _hint.Tick(dt);
-        if (!_hasAllPictures && Device.Draws)
+        if (!_hasAllPictures && Device.Draws && _modal is not TitleSplash { IsOpen: true }) // its slam must not jerk
             _hasAllPictures = !UIThumbnails.PrepareNext(_team);
         PerfProbe.End(PerfProbe.Sys.Hud, stamp);
     }
 
+    /// <summary>The groups are out of the way while a building is placed: the ground lies under them.</summary>
     private void RefreshGroups()
     {
         if (Groups == null || _selectionSource == null)
             return;
         for (int group = 0; group < _groupSizes.Length; group++)
             _groupSizes[group] = _selectionSource.GroupSize(group);
-        Groups.Refresh(_groupSizes, _selectionSource.MatchingGroup(), _selectionSource.Count > 0, _hudRoot.Owner.ActiveInHierarchy);
+        Groups.Refresh(_groupSizes, _selectionSource.MatchingGroup(), _selectionSource.Count > 0, _hudRoot.Owner.ActiveInHierarchy && !Placing);
     }
 
     private void OnLanguageChanged()
     {
         _rail.Translate();
         _card.Translate();
+        _deck.Translate();
         RefreshRoundLine();
         if (_buildings != null)
             RefreshBase();

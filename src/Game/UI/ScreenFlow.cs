@@ -1,11 +1,13 @@
 namespace Drovnik;
 
 /// <summary>
-/// The one full screen that is open, and the way back from it. Screens don't lie on each other: showing one closes the
-/// one before, and no screen means the battle.
+/// The full screens of the game, the one that is open, and the ways between them. Screens don't lie on each other:
+/// showing one closes the one before, and no screen means the battle.
 /// </summary>
-public sealed class ScreenFlow(GameBootstrap game)
+public sealed partial class ScreenFlow(GameBootstrap game)
 {
+    private const float CircleRadius = 22f, CircleDegreesPerSecond = 4.5f;
+
     /// <summary>Null while the battle is in front.</summary>
     public ModalScreen? Shown { get; private set; }
 
@@ -25,5 +27,51 @@ public sealed class ScreenFlow(GameBootstrap game)
         game.UI.Modal = screen;
         game.UI.SetHudVisible(screen is null);
         game.Input.OrdersEnabled = screen is null && game.Round == GameBootstrap.RoundState.Running;
+    }
+
+    /// <summary>Back to the battle, and its time runs.</summary>
+    public void ShowBattle()
+    {
+        game.SetPaused(false);
+        SetCinematicCamera(false);
+        ShowScreen(null);
+    }
+
+    /// <summary>Opens a screen over the command post.</summary>
+    public void OpenScreen(ModalScreen screen) => OpenScreen(screen, screen.Open);
+
+    private void OpenScreen(ModalScreen screen, Action open)
+    {
+        if (!screen.IsBuilt)
+            return;
+
+        game.StandEverythingDown();
+        SetCinematicCamera(true);
+        Open(screen, open);
+    }
+
+    /// <summary>Opens a screen over whatever is there.</summary>
+    private void Open(ModalScreen screen, Action open)
+    {
+        if (!screen.IsBuilt)
+            return;
+
+        open();
+        ShowScreen(screen);
+        AudioDirector.CueFlat(SoundId.Screen);
+    }
+
+    /// <summary>Shows the command post in place of the battlefield, which is neither seen nor heard then.</summary>
+    public void SetCinematicCamera(bool on)
+    {
+        if (on)
+            Post.Show();
+        else
+            Post.Hide();
+
+        game.Audio.SetFrontEnd(on);
+        Vector3 home = game.HomeOf(game.LocalTeam);
+        Vector3 centre = game.Buildings.Nearest(game.LocalTeam, home)?.Position ?? home;
+        game.CameraRig.SetCinematic(on, centre, CircleRadius, CircleDegreesPerSecond);
     }
 }

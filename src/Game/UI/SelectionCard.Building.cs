@@ -103,7 +103,7 @@ public sealed partial class SelectionCard
         if (!building.IsOperational)
             Stat(1, Percent(building.ConstructionProgress) + "%", building.ConstructionPaused ? "PAUSED" : "BUILDING");
         else if (profile.IsDefence)
-            Stat(1, Metres(building.Weapon?.Range ?? profile.AttackRange), "RANGE");
+            Stat(1, Metres(building.AttackRange), "RANGE");
         else if (building.Extractor != null)
             Stat(1, OreExtractor.FormatRate(building.Extractor.CurrentRate), "INCOME");
         else if (profile.CanProduce)
@@ -112,7 +112,7 @@ public sealed partial class SelectionCard
             Stat(1, Metres(profile.VisionRange), "SIGHT");
 
         if (profile.IsDefence)
-            Stat(2, Numbers.Round(building.Weapon?.Damage ?? profile.AttackDamage).ToString(), "DAMAGE");
+            Stat(2, Numbers.Round(building.AttackDamage).ToString(), "DAMAGE");
         else if (building.Extractor is { Seam: { } seam })
             Stat(2, Percent(seam.Fraction) + "%", "SEAM LEFT");
         else if (building.Extractor != null)
@@ -122,7 +122,7 @@ public sealed partial class SelectionCard
         else if (profile.CanProduce)
             Stat(2, TypesFor(army, profile).ToString(), "TYPES");
         else
-            Stat(2, Metres(profile.VisionRange), "SIGHT");
+            Stat(2, Names.Armour(ArmourClass.Structure), "ARMOUR");
 
         Stat(3, L(!building.IsOperational ? "hud.val.site" : building.IsPowered ? "hud.val.online" : "hud.val.offline"), "STATE");
     }

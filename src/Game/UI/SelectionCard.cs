@@ -6,7 +6,7 @@ namespace Drovnik;
 public sealed partial class SelectionCard
 {
     private const int StatCount = 4, ChipCount = ProductionQueue.Capacity;
-    private const float Width = 486f, Height = 238f, BarLength = 336f, FullBar = 300f;
+    private const float Width = 486f, Height = 238f, BarLength = 336f;
 
     private static readonly Color Caption = new(0.48f, 0.56f, 0.64f), Grey = new(0.35f, 0.4f, 0.46f);
 
@@ -129,7 +129,7 @@ public sealed partial class SelectionCard
     private void SetBar(float fraction, Color colour)
     {
         _bar.Owner.Active = true;
-        _bar.Set(Numbers.Clamp01(fraction) * FullBar / BarLength, instant: true);
+        _bar.Set(fraction, instant: true);
         _bar.FillImage.Color = colour;
     }
 

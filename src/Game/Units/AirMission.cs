@@ -10,6 +10,9 @@ public sealed partial class AirMission
     private const float PadRowSpacing = 6.5f;
     private const int PadsInRow = 3;
 
+    /// <summary>How far a jet looks for a pad that is clear of buildings and sea.</summary>
+    private const int MostPadRows = 20;
+
     private UnitController _owner = null!;
     private UnitProfile _profile = null!;
     private GameConfig _config = null!;
@@ -63,6 +66,9 @@ public sealed partial class AirMission
 
     public bool Airborne => Phase != AirPhase.Parked;
 
+    /// <summary>At its airfield, on the pad or on the last metres to it.</summary>
+    public bool IsParked => !IsFree && Phase == AirPhase.Parked;
+
     public bool HasPending { get; private set; }
 
     public Vector2 Pad => _pad;
@@ -72,7 +78,7 @@ public sealed partial class AirMission
     {
         get
         {
-            if (_mirror ? _mirrorFree : !Active)
+            if (IsFree)
                 return "air.free";
 
             return Phase switch
@@ -119,9 +125,7 @@ public sealed partial class AirMission
 
         _runway = Planar.Facing(Home.Yaw);
         _padIndex = FindFreePad();
-        float along = _padIndex / PadsInRow * PadRowSpacing + Home.Profile.FootprintZ * 0.5f + 4.2f;
-        float across = (_padIndex % PadsInRow - 1) * PadSpacing;
-        _pad = Home.Position.Flat() + _runway * along + RightOfRunway * across;
+        _pad = PadAt(_padIndex);
     }
 
     /// <summary>Orders a strike at a point, or at a unit or building wherever it is. While the jet can't go at once the
@@ -194,14 +198,32 @@ public sealed partial class AirMission
         return nearest;
     }
 
-    /// <summary>The lowest pad that no other jet of the airfield stands on or will come back to.</summary>
+    private Vector2 PadAt(int index)
+    {
+        float along = index / PadsInRow * PadRowSpacing + Home!.Profile.FootprintZ * 0.5f + 4.2f;
+        float across = (index % PadsInRow - 1) * PadSpacing;
+        return Home.Position.Flat() + _runway * along + RightOfRunway * across;
+    }
+
+    /// <summary>The lowest pad on open ground that no other jet of the airfield stands on or will come back to; without open ground, the lowest.</summary>
     private int FindFreePad()
     {
-        int pad = 0;
+        int lowest = NextFreePad(0);
+        for (int pad = lowest; pad < MostPadRows * PadsInRow; pad = NextFreePad(pad + 1))
+            if (IsOpen(PadAt(pad)))
+                return pad;
+        return lowest;
+    }
+
+    private int NextFreePad(int pad)
+    {
         while (IsTaken(pad))
             pad++;
         return pad;
     }
+
+    private bool IsOpen(Vector2 pad) =>
+        _ground?.IsWalkable(pad.X, pad.Y, 0.4f) != false && _buildings!.PushOut(pad.X, pad.Y, _profile.Radius, out _, out _) == false;
 
     private bool IsTaken(int pad)
     {
@@ -220,6 +242,8 @@ public sealed partial class AirMission
         bool sameRow = other._padIndex / PadsInRow == pad / PadsInRow;
         return apart == 0 || apart == 1 && sameRow && (IsBroad || other.IsBroad);
     }
+
+    private bool IsFree => _mirror ? _mirrorFree : !Active;
 
     private bool IsBroad => _profile.Radius > 0.45f * PadSpacing;
 

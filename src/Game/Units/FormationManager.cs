@@ -150,15 +150,15 @@ public static class FormationManager
         return enter <= leave;
     }
 
-    /// <summary>Room for the widest of the group's ground units.</summary>
-    private static float SpacingFor(IReadOnlyList<UnitController> units, GameConfig config)
+    /// <summary>Metres between two places, so that the widest of the group's ground units stand clear of each other: hulls are longer than wide.</summary>
+    public static float SpacingFor(IReadOnlyList<UnitController> units, GameConfig config)
     {
         float widest = 0f;
         for (int i = 0; i < units.Count; i++)
             if (!units[i].Profile.Flies)
                 widest = MathF.Max(widest, units[i].Profile.Radius);
 
-        return MathF.Max(config.FormationSpacing, 2f * widest + 0.6f);
+        return MathF.Max(config.FormationSpacing, 3.5f * widest);
     }
 
     /// <summary>The place itself or the first around it that is open and not given away; the place itself when there is none.</summary>

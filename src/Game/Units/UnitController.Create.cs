@@ -123,7 +123,7 @@ public sealed partial class UnitController
         Health.Died += OnDied;
 
         Combat = new UnitCombat();
-        Combat.Initialize(this, Profile, _context.Config, _context.Registry, _context.Projectiles, _context.Effects);
+        Combat.Initialize(this, Profile, _context);
 
         if (Profile.CanHarvest)
         {

@@ -80,8 +80,8 @@ public sealed class UnitHealthBar : Component
         fraction = float.IsNaN(fraction) ? 0f : Numbers.Clamp01(fraction);
         if (fraction < _fraction)
             _chipHold = ChipHoldSeconds;
-        else
-            _chipFraction = MathF.Min(_chipFraction, fraction);
+        else // a capture's progress only loses its chip, or its fall would hardly be seen
+            _chipFraction = _progress ? MathF.Min(_chipFraction, fraction) : fraction;
 
         _fraction = fraction;
         SetLength(_fill, fraction > 0f ? MathF.Max(fraction, MinVisibleFraction) : 0f);

@@ -11,8 +11,8 @@ public sealed class UnitOrders
     private const float Interval = 0.25f;
     private const float Arrive = 4f;
 
-    /// <summary>Stays farther off than an attack when the unit only shoots in passing.</summary>
-    private const float PassingStandoff = 1.1f;
+    /// <summary>A target this many times farther off than the unit looks for others has got away.</summary>
+    private const float EscapeFactor = 1.25f;
 
     /// <summary>Spreads the first decisions of units that are made together.</summary>
     private static int _stagger;
@@ -178,23 +178,25 @@ public sealed class UnitOrders
 
     private void Decide()
     {
-        if (_owner.Combat.HasTarget && !(IsRazing && Scan()))
+        bool strayed = HasStrayed();
+        if (strayed && IsFighting)
         {
-            if (HasStrayed())
-                GiveUpChase();
+            GiveUpChase();
             return;
         }
 
-        if (Scan())
-        {
-            if (IsStrongEnough() && Engage())
-                return;
-
-            ShootInPassing();
-        }
-
-        CarryOn();
+        if (HasEscaped())
+            _owner.Combat.CancelOrderedTarget();
+        if (IsFighting && !IsRazing)
+            return;
+        if (!strayed && Scan() && IsStrongEnough() && Engage())
+            return;
+        if (!IsFighting && !Raze(_owner.Position, defencesOnly: true))
+            CarryOn();
     }
+
+    /// <summary>What the unit only shoots at in passing keeps it from nothing but the next leg of a path.</summary>
+    private bool IsFighting => Kind == StandingOrder.Path ? _owner.Combat.HasTarget : _owner.Combat.HasOrderedTarget;
 
     /// <summary>An attack-move fires at a building that is in nobody's way; whoever comes to defend it goes first.</summary>
     private bool IsRazing => Kind == StandingOrder.AttackMove && _owner.Combat.TargetBuilding != null;
@@ -210,6 +212,11 @@ public sealed class UnitOrders
         Vector3 anchor = Anchor();
         Route(anchor, anchor);
     }
+
+    /// <summary>An attack-move lets those go who flee: they would lead it across the map, past others that fire at it.</summary>
+    private bool HasEscaped() =>
+        Kind == StandingOrder.AttackMove && _owner.Combat.Target is { } target
+        && Targeting.PlanarDistance(_owner, target) > EscapeFactor * ScanRadius;
 
     private float ScanRadius
     {
@@ -229,9 +236,7 @@ public sealed class UnitOrders
 
         float radius = ScanRadius;
         Vector3 centre = Kind == StandingOrder.Guard ? Anchor() : _owner.Position;
-        UnitController? nearest = Targeting.FindNearest(_owner.Team, centre, _units, radius);
-        if (Targeting.IsValidTarget(_owner, nearest))
-            _spotted = nearest;
+        _spotted = Targeting.FindNearest(_owner, centre, _units, radius);
         return _spotted != null;
     }
 
@@ -273,12 +278,6 @@ public sealed class UnitOrders
         return true;
     }
 
-    private void ShootInPassing()
-    {
-        if (Targeting.PlanarDistance(_owner.Position, _spotted!.Position) <= _owner.Profile.AttackRange)
-            _owner.Combat.OrderAttack(_spotted, PassingStandoff);
-    }
-
     private void CarryOn()
     {
         switch (Kind)
@@ -308,16 +307,22 @@ public sealed class UnitOrders
             _leg++;
             HeadFor(_legs[_leg], _legs[_leg]);
         }
-        else if (!Raze())
+        else if (!Raze(_goal))
         {
             Kind = StandingOrder.None;
         }
     }
 
-    /// <summary>An army that was sent to attack a place doesn't stand idle among the buildings there.</summary>
-    private bool Raze() =>
+    /// <summary>An army that was sent to attack doesn't drive past defences, nor stand idle among the buildings at its goal.</summary>
+    private bool Raze(Vector3 around, bool defencesOnly = false) =>
         Kind == StandingOrder.AttackMove && _owner.Combat.AutoEngage
-        && _owner.Combat.OrderAttack(Targeting.FindNearestBuilding(_owner.Team, _goal, _context.Buildings, ScanRadius));
+        && Targeting.FindNearestBuilding(_owner.Team, around, _context.Buildings, ScanRadius, defencesOnly) is { } building
+        && CanGoTo(building) && _owner.Combat.OrderAttack(building);
+
+    /// <summary>Nobody waits on a shore for a building beyond the water.</summary>
+    private bool CanGoTo(BuildingController building) =>
+        _owner.Profile.Flies || _owner.Profile.Hovers || _units.Nav is not { } nav
+        || nav.RegionAt(building.Position) == nav.RegionAt(_owner.Position);
 
     private void WalkPatrol()
     {

@@ -42,6 +42,8 @@ public sealed class FogOfWar : Component
         _ground = ground;
         Viewer = viewer;
         _shroud = new FogShroud(Owner, ground, materials.Shroud, config);
+        if (buildings != null)
+            buildings.BuildingPlaced += ShowIfSeen;
         Resize();
     }
 
@@ -75,10 +77,11 @@ public sealed class FogOfWar : Component
         }
         _shroud?.Reset(_fields[0], Active);
         if (!Active)
-            ShowEverything();
+            ShowUnits();
         Sweeps = 0;
         _timer = 0f;
         Sweep();
+        ForgetBuildings();
     }
 
     /// <summary>Only playing sides are swept; the viewer always is.</summary>
@@ -97,6 +100,7 @@ public sealed class FogOfWar : Component
         Viewer = viewer;
         _shroud?.Redraw();
         Sweep();
+        ForgetBuildings();
     }
 
     protected override void Update()
@@ -140,6 +144,9 @@ public sealed class FogOfWar : Component
     /// <summary>The side sees the point now.</summary>
     public bool CanSee(Team team, Vector3 point) => !Active || Of(team).IsVisible(point);
 
+    /// <summary>The viewer sees the point now.</summary>
+    public bool IsShown(Vector3 point) => CanSee(Viewer, point);
+
     /// <summary>The side has seen the point at least once.</summary>
     public bool HasExplored(Team team, Vector3 point) => !Active || Of(team).IsExplored(point);
 
@@ -164,7 +171,8 @@ public sealed class FogOfWar : Component
         IReadOnlyList<BuildingController> buildings = _buildings.Of(team);
         for (int i = 0; i < buildings.Count; i++)
         {
-            if (buildings[i] is not { IsAlive: true } building)
+            // A site sees nothing until a builder has begun it: it would be a scout that costs nothing.
+            if (buildings[i] is not { IsAlive: true, ConstructionProgress: > 0f } building)
                 continue;
             float radius = building.Profile.VisionRange;
             if (!building.IsOperational)
@@ -177,7 +185,7 @@ public sealed class FogOfWar : Component
         }
     }
 
-    /// <summary>Hostile units are shown while seen, hostile buildings from the first sight on.</summary>
+    /// <summary>Hostile units are shown while seen, hostile buildings from the first time on that they are seen themselves.</summary>
     private void ApplyVisibility()
     {
         VisionField seen = Of(Viewer);
@@ -192,21 +200,28 @@ public sealed class FogOfWar : Component
                 continue;
             IReadOnlyList<BuildingController> buildings = _buildings.Of(team);
             for (int i = 0; i < buildings.Count; i++)
-                if (buildings[i].State != BuildingState.Idle)
-                    buildings[i].SetVisible(seen.IsExplored(buildings[i].Position));
+                if (buildings[i].IsHidden && seen.IsVisible(buildings[i].Position))
+                    buildings[i].SetVisible(true);
         }
     }
 
-    private void ShowEverything()
+    private void ShowUnits()
     {
         foreach (Team team in Teams.All)
-        {
             foreach (UnitController unit in _units?.Of(team) ?? [])
                 unit.SetVisible(true);
-            foreach (BuildingController building in _buildings?.Of(team) ?? [])
-                building.SetVisible(true);
-        }
     }
+
+    /// <summary>Leaves of the hostile buildings only those that are in sight.</summary>
+    private void ForgetBuildings()
+    {
+        foreach (Team team in Teams.All)
+            foreach (BuildingController building in _buildings?.Of(team) ?? [])
+                ShowIfSeen(building);
+    }
+
+    private void ShowIfSeen(BuildingController building) =>
+        building.SetVisible(!Teams.AreHostile(Viewer, building.Team) || IsShown(building.Position));
 
     private void MakeFields(float half, float cell)
     {

@@ -34,6 +34,17 @@ public sealed class ArmyAITests
     }
 
     [Theory]
+    [InlineData(3, ArmyPosture.Assault)]
+    [InlineData(4, ArmyPosture.Flank)]
+    public void A_few_soldiers_are_not_flanked(int enemies, ArmyPosture posture)
+    {
+        BattleAssessment battle = new() { MyAlive = 20, TheirAlive = enemies, PowerRatio = 1.2f, FlankImbalance = 1f, MeanGap = 40f, TheirHealthShare = 1f };
+        ArmyPlanner planner = new();
+        planner.Reconsider(battle, AIProfile.For(AIDifficulty.Professional), 99f);
+        Assert.Equal(posture, planner.Posture);
+    }
+
+    [Theory]
     [InlineData(AIDifficulty.Medium, UnitKind.Titan)]
     [InlineData(AIDifficulty.Hard, UnitKind.RifleSquad)]
     public void Better_levels_shoot_first_at_what_dies_first(AIDifficulty level, UnitKind expected)

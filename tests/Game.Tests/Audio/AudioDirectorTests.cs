@@ -83,6 +83,22 @@ public sealed class AudioDirectorTests : IDisposable
         AssertNear(ear + new Vector3(55, 0, 0), Voice(director, "Voice00").Owner.Position);
     }
 
+    [Theory]
+    [InlineData(true, 0)]
+    [InlineData(false, 1)]
+    public void Jets_are_heard_once_they_have_left_their_pads(bool atAirfield, int passes)
+    {
+        Battlefield field = new();
+        UnitController jet = field.Add(UnitKind.Falcon, Team.Player, 0, 0);
+        jet.Mission!.SetMirrorPhase(atAirfield ? AirPhase.Parked : AirPhase.Free);
+        AudioDirector director = new SceneObject("Audio").Add<AudioDirector>();
+        director.Initialize(_config, field.Registry, _camera);
+        jet.Position = director.ListenerPosition();
+        director.Tick(0.1f);
+        Assert.Equal(passes, director.JetPasses);
+        Assert.Equal(passes > 0, Voice(director, "RotorBed").Volume > 0f);
+    }
+
     [Fact]
     public void The_same_sound_waits_its_interval_and_far_shots_are_muffled()
     {

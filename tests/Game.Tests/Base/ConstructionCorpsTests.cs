@@ -33,6 +33,27 @@ public sealed class ConstructionCorpsTests
         Assert.False(builder.BuildQueue.OrderRepair(plant));
     }
 
+    /// <summary>Walls of depots shut in the ground before the site, on the side from which the builder comes.</summary>
+    [Fact]
+    public void A_builder_works_where_it_can_get_to()
+    {
+        MapGenerator map = Base.FlatCrown();
+        Base game = new(null, map);
+        Vector3 centre = map.StartPosition(0);
+        BuildingController Put(BuildingKind kind, float x, float z) => game.Buildings.Place(kind, Team.Player, centre + new Vector3(x, 0f, z), 0f, true)!;
+        for (int i = -2; i <= 2; i++)
+            Put(BuildingKind.SupplyDepot, i * 10f, 26f);
+        for (int i = 0; i < 2; i++)
+            _ = (Put(BuildingKind.SupplyDepot, -20f, i * 9f + 8f), Put(BuildingKind.SupplyDepot, 20f, i * 9f + 8f));
+        _ = (Put(BuildingKind.SupplyDepot, -11f, 0f), Put(BuildingKind.SupplyDepot, 11f, 0f));
+        BuildingController site = game.Buildings.Place(BuildingKind.PowerPlant, Team.Player, centre, 0f, false)!;
+        game.Units.Nav = new NavGrid(map, game.Buildings);
+        game.Units.Nav.Refresh();
+        Vector3 from = centre + new Vector3(0f, 0f, 45f);
+        Assert.NotEqual(game.Units.Nav.RegionAt(from), game.Units.Nav.RegionAt(centre + new Vector3(0f, 0f, 13f)));
+        Assert.Equal(game.Units.Nav.RegionAt(from), game.Units.Nav.RegionAt(site.BuildStation(from)));
+    }
+
     [Fact]
     public void A_busy_builder_queues_sites_and_an_idle_one_takes_them_over()
     {

@@ -33,6 +33,26 @@ public sealed class TechTreeTests
         Assert.False(Can(BuildingKind.CommandCenter));
     }
 
+    /// <summary>Only hints that a player without his Command Center can't follow say that it is gone.</summary>
+    [Fact]
+    public void Without_a_command_center_no_hint_asks_for_what_needs_it()
+    {
+        Base game = new();
+        string Hint() => TechTree.NextStep(game.Buildings, Team.Player, game.Units);
+        string lost = Loc.F("hud.capture.lost", Names.Building(BuildingKind.CommandCenter));
+        Assert.Equal(lost, Hint());
+        UnitController dozer = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 50f));
+        Assert.Equal(lost, Hint());
+        game.Stand(BuildingKind.PowerPlant, 40f);
+        Assert.Equal(Loc.Get("next.depot"), Hint());
+        dozer.Health.Kill(null);
+        Assert.Equal(lost, Hint());
+        for (float x = 60f; !game.Buildings.PowerShort(Team.Player); x += 15f)
+            game.Stand(BuildingKind.RadarStation, x);
+        game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 50f));
+        Assert.Equal(lost, Hint());
+    }
+
     [Fact]
     public void A_factory_says_why_it_refuses()
     {

@@ -53,6 +53,28 @@ public sealed class BattlePicturesTests
     }
 
     [Fact]
+    public void What_happens_in_the_fog_is_not_shown()
+    {
+        EffectPool effects = Effects();
+        effects.Lights = new SceneObject("Lights").Add<LightPool>();
+        effects.Lights.Initialize(4);
+        DamagePopupPool popups = new SceneObject("DamageNumbers").Add<DamagePopupPool>();
+        popups.Initialize(Models, Materials, _config, null, 8);
+        effects.Sees = effects.Lights.Sees = popups.Sees = static point => point.X < 100;
+
+        foreach (float x in (float[])[200, 0])
+        {
+            Assert.Equal((0, 0, 0), (effects.ActiveCount, effects.Lights.ActiveCount, popups.ActiveCount));
+            effects.MuzzleFlash(new Vector3(x, 0, 0), Vector3.UnitZ);
+            popups.Show(new Vector3(x, 0, 0), 40, Team.Enemy);
+        }
+
+        Assert.Equal((4, 1, 1), (effects.ActiveCount, effects.Lights.ActiveCount, popups.ActiveCount));
+        popups.Credits(new Vector3(200, 0, 0), 40);
+        Assert.Equal(2, popups.ActiveCount);
+    }
+
+    [Fact]
     public void A_new_flash_takes_the_weakest_light()
     {
         LightPool lights = new SceneObject("Lights").Add<LightPool>();
@@ -117,7 +139,9 @@ public sealed class BattlePicturesTests
         Assert.Equal((20, 16), (tracks.Stamped, tracks.LiveCount));
 
         Mesh mesh = tracks.Owner.Get<MeshRenderer>()!.Mesh!;
-        Assert.All(mesh.Uv, uv => Assert.Equal(0.5f, uv.X, 0.001f));
+        float Age(int print) => mesh.Uv[print % 16 * 8].X;
+        Assert.All(Enumerable.Range(11, 9), newer => Assert.Equal(0.5f, Age(newer), 0.001f));
+        Assert.Equal([0.875f, 0.75f, 0.625f], Enumerable.Range(4, 3).Select(Age)); // the next to be replaced are nearly gone
         Assert.Equal(2.2f * 16 - 0.12f, mesh.Positions[0].X, 0.001f);
         tracks.Tick(5.1f);
         Assert.Equal(0, tracks.LiveCount);
@@ -144,5 +168,23 @@ public sealed class BattlePicturesTests
         bar.SetSelected(selected);
         bar.SetFraction(health);
         Assert.Equal(shown, bar.Owner.Find("HealthBar")!.Active);
+    }
+
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)] // the chip would hide how the progress falls
+    public void A_hit_after_a_repair_leaves_its_chip(bool progress, bool chip)
+    {
+        UnitHealthBar bar = new SceneObject("Unit").Add<UnitHealthBar>();
+        bar.Build(Models.HealthBarBack, Models.HealthBarChip, Models.HealthBarFill(Team.Jade), Materials.Fx, 2, 3, 0.38f);
+        if (progress)
+            bar.UseProgressRule();
+        bar.SetFraction(0.3f);
+        bar.SetSelected(true);
+        bar.Tick(null, 0.5f);
+        bar.Tick(null, 5f);
+        bar.SetFraction(0.9f);
+        bar.SetFraction(0.6f);
+        Assert.Equal(chip, bar.Owner.Find("HealthBar")!.Find("Chip")!.Get<MeshRenderer>()!.Enabled);
     }
 }

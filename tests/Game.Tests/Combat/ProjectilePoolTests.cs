@@ -5,7 +5,7 @@ public sealed class ProjectilePoolTests
     [Fact]
     public void A_full_pool_recycles_the_oldest_shot()
     {
-        Battlefield field = new();
+        Battlefield field = new(config => config.ProjectilePoolSize = 64);
         UnitController owner = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
         UnitController target = field.Add(UnitKind.Vanguard, Team.Enemy, 0, 20);
         for (int shot = 0; shot < 65; shot++)
@@ -43,6 +43,25 @@ public sealed class ProjectilePoolTests
         Fly(field, 1);
         Assert.Equal(0, field.Projectiles.HitCount);
         Assert.Equal(target.Health.Max, target.Health.Current);
+    }
+
+    [Theory]
+    [InlineData(-1, false)]
+    [InlineData(10, true)]
+    [InlineData(25, true)]
+    public void A_shot_shows_when_the_player_sees_either_end(float seenUpToZ, bool shown)
+    {
+        Battlefield field = new();
+        UnitController owner = field.Add(UnitKind.Vanguard, Team.Enemy, 0, 0);
+        UnitController target = field.Add(UnitKind.Vanguard, Team.Jade, 0, 20);
+        field.Projectiles.Sees = point => point.Z <= seenUpToZ;
+        field.Projectiles.Fire(owner, target, owner.MuzzleWorldPosition, 1);
+        bool any = false;
+        foreach (SceneObject bolt in field.Projectiles.Owner.Children)
+            any |= bolt.Active;
+        Assert.Equal(shown, any);
+        Fly(field, 1);
+        Assert.Equal(1, field.Projectiles.HitCount);
     }
 
     private static void Fly(Battlefield field, float seconds)

@@ -65,6 +65,22 @@ public sealed class UnitCombatTests
     }
 
     [Fact]
+    public void An_idle_tank_fires_at_a_turret_until_a_unit_comes()
+    {
+        Base site = new();
+        site.Stand(BuildingKind.PowerPlant, z: 12, side: Team.Enemy);
+        BuildingController turret = site.Stand(BuildingKind.GunTurret, z: 22, side: Team.Enemy);
+        UnitController tank = site.Spawn(Team.Player, UnitKind.Vanguard, Base.At(0, 0));
+        site.Run(1);
+        Assert.Same(turret, tank.Combat.TargetBuilding);
+
+        UnitController truck = site.Spawn(Team.Enemy, UnitKind.Collector, Base.At(-20, 0));
+        site.Run(1);
+        Assert.Equal((truck, null), (tank.Combat.Target, tank.Combat.TargetBuilding));
+        Assert.InRange(tank.Position.Length(), 0, 3.5f);
+    }
+
+    [Fact]
     public void A_unit_without_a_weapon_attacks_nothing()
     {
         Battlefield field = new();

@@ -21,6 +21,15 @@ public sealed class GameBootstrapTests
     }
 
     [Fact]
+    public void The_battle_shows_only_what_the_player_sees()
+    {
+        using GameFixture fixture = new(startRound: true);
+        GameBootstrap game = fixture.Game;
+        Func<Vector3, bool>[] pools = [game.Effects.Sees, game.Lights.Sees, game.Projectiles.Sees, game.Popups.Sees];
+        Assert.All(pools, sees => Assert.Equal((true, false), (sees(game.HomeOf(Team.Player)), sees(game.HomeOf(Team.Enemy)))));
+    }
+
+    [Fact]
     public void A_starting_army_stands_in_rows_that_face_the_middle()
     {
         using GameFixture fixture = new();
@@ -84,7 +93,7 @@ public sealed class GameBootstrapTests
 
         Raze(game, Team.Player);
         fixture.Run(1);
-        Assert.True(game.DefeatShownEarly);
+        Assert.True(game.Booking.DefeatShownEarly);
         Assert.Equal(GameBootstrap.RoundState.Running, game.Round);
 
         Raze(game, Team.Enemy);

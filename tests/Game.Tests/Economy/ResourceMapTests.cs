@@ -40,5 +40,12 @@ public sealed class ResourceMapTests
     }
 
     [Fact]
-    public void Six_sides_have_more_fields() => Assert.Equal(26, Crown(6).Count);
+    public void Six_sides_have_more_fields_and_as_much_ore_each()
+    {
+        MapGenerator map = Base.FlatCrown(6);
+        ResourceMap ore = new Base(null, map).Ore;
+        Assert.Equal(25, ore.Count);
+        Assert.All(Enumerable.Range(0, 6), start => Assert.Equal(164000, ore.Fields
+            .Where(field => Vector3.Distance(field.Center, map.StartPosition(start)) < 110f).Sum(field => field.Total)));
+    }
 }

@@ -59,6 +59,7 @@ public sealed class RTSInputRouterTests : IDisposable
         BuildingController center = Game.Buildings.Of(Team.Player)[0];
         Game.Selection.SelectOnly(dozer);
         center.ApplyDamage(500f, null);
+        Game.DeployFromReserve(Team.Player, UnitKind.Collector, center.Position, 0f); // right under the pointer, and not meant
         Game.Input.OnSecondaryTap(OnScreen(center.PickPoint));
         _fixture.Run(0.2f);
         Assert.Same(center, dozer.BuildQueue!.RepairTarget);
@@ -77,6 +78,63 @@ public sealed class RTSInputRouterTests : IDisposable
         _fixture.Run(0.1f);
         Assert.Same(plant, tank.Combat.TargetBuilding);
         Assert.Equal(PendingVerb.None, Game.Input.Verb);
+    }
+
+    [Fact]
+    public void A_building_is_hit_on_all_its_width_however_the_view_is_turned()
+    {
+        BuildingController center = Game.Buildings.Of(Team.Player)[0];
+        for (int turn = 0; turn < 4; turn++)
+        {
+            Vector3 right = Vector3.Transform(Vector3.UnitX, Game.CameraRig.Camera!.Owner.Rotation) * center.Profile.BoundingRadius;
+            Assert.Same(center, Game.Selection.PickBuilding(OnScreen(center.PickPoint - right * 0.95f)));
+            Assert.Null(Game.Selection.PickBuilding(OnScreen(center.PickPoint - right * 1.1f)));
+            Game.CameraRig.RotateBy(40f);
+            _fixture.Run(1f);
+        }
+    }
+
+    [Theory]
+    [InlineData(Team.Player, 25f, false)]
+    [InlineData(Team.Enemy, 25f, false)]
+    [InlineData(Team.Enemy, 8f, true)]
+    public void A_click_on_a_building_passes_over_the_own_unit_beside_it(Team side, float pixelsAway, bool picksUnit)
+    {
+        Vector3 home = Game.HomeOf(Team.Player);
+        UnitController tank = Game.DeployFromReserve(Team.Player, UnitKind.Vanguard, home + new Vector3(0f, 0f, 25f), 0f)!;
+        UnitController beside = Game.DeployFromReserve(Team.Player, UnitKind.Vanguard, home + new Vector3(0f, 0f, 35f), 0f)!;
+        BuildingController plant = Game.Buildings.Place(BuildingKind.PowerPlant, side, home + new Vector3(18f, 0f, 20f), 0f, instant: true)!;
+        void Click()
+        {
+            _fixture.Run(0.5f); // no double click
+            beside.Movement.Owner.Position = plant.Position + new Vector3(2f, 0f, 0f);
+            Game.Input.OnTap(OnScreen(beside.PickPoint) - new Vector2(pixelsAway, 0f));
+        }
+
+        Click();
+        Assert.Same(beside, Game.Selection.Selected.SingleOrDefault());
+        Game.Selection.SelectOnly(tank);
+        Click();
+        _fixture.Run(0.1f);
+        Assert.Equal(picksUnit ? beside : side == Team.Enemy ? tank : null, Game.Selection.Selected.SingleOrDefault());
+        Assert.Equal(side == Team.Player ? plant : null, Game.Selection.SelectedBuilding);
+        Assert.Equal(side == Team.Enemy && !picksUnit ? plant : null, tank.Combat.TargetBuilding);
+    }
+
+    [Fact]
+    public void An_attack_given_near_an_enemy_unit_goes_on_after_it_and_ends_holding_fire()
+    {
+        Vector3 home = Game.HomeOf(Team.Player);
+        UnitController tank = Game.DeployFromReserve(Team.Player, UnitKind.Vanguard, home + new Vector3(0f, 0f, 25f), 0f)!;
+        UnitController enemy = Game.DeployFromReserve(Team.Enemy, UnitKind.Vanguard, home + new Vector3(18f, 0f, 20f), 0f)!;
+        _fixture.Run(0.3f);
+        Game.Selection.SelectOnly(tank);
+        Game.Director.IssueHoldFire(Game.Selection.Selected, true);
+        _fixture.Run(0.1f);
+        Game.Input.SetVerb(PendingVerb.AttackMove);
+        Game.Input.OnTap(OnScreen(enemy.PickPoint));
+        _fixture.Run(0.1f);
+        Assert.Equal((StandingOrder.AttackMove, true), (tank.Orders!.Kind, tank.Combat.AutoEngage));
     }
 
     [Fact]

@@ -22,6 +22,7 @@ public sealed class RTSTouchInputTests : IDisposable
     {
         public readonly List<string> Heard = [];
         public Rect Interface;
+        public bool ScreenIsOpen { get; set; }
 
         public string Take()
         {
@@ -56,6 +57,7 @@ public sealed class RTSTouchInputTests : IDisposable
         public void OnControlGroup(int group, bool assign) => Note("group", group, assign);
         public void OnJumpToAlert() => Note("alert");
         public void OnStepBack() => Note("back");
+        public void OnConfirm() => Note("confirm");
     }
 
     private string Finger(float x, float y, TouchPhase phase, int id = 0)
@@ -156,6 +158,33 @@ public sealed class RTSTouchInputTests : IDisposable
         Input.FeedFocus(true);
         _host.Step(0.05f);
         Assert.Equal("", _ear.Take());
+    }
+
+    [Fact]
+    public void An_open_screen_hears_of_one_finger_the_left_button_and_two_keys()
+    {
+        Mouse(10, 10, MouseButton.Right, true);
+        Mouse(60, 10);
+        Mouse(60, 10, down: true);
+        _ear.ScreenIsOpen = true;
+        _ear.Interface = new Rect(0, 0, 1000, 1000);
+        Assert.Equal("arming 60,10 -1; pan end", Mouse(70, 10));
+        Assert.Equal("arming 70,10 -1", Mouse(70, 10, down: false));
+        Assert.Equal("", Mouse(90, 10));
+
+        Input.FeedKey(Key.D, true);
+        Input.FeedKey(Key.Digit3, true);
+        Input.FeedKey(Key.Escape, true);
+        Assert.Equal("back", Mouse(90, 10));
+        Input.FeedKey(Key.KeypadEnter, true);
+        Assert.Equal("confirm", Mouse(90, 10));
+
+        Assert.Equal("ui down 100,100", Finger(100, 100, TouchPhase.Began));
+        Assert.StartsWith("ui drag -100000,-100000", Finger(200, 100, TouchPhase.Began, 1));
+        Finger(200, 100, TouchPhase.Ended, 1);
+        Assert.DoesNotContain("ui", Finger(100, 100, TouchPhase.Ended));
+        Assert.Equal("ui down 100,100", Finger(100, 100, TouchPhase.Began));
+        Assert.StartsWith("ui up 100,100", Finger(100, 100, TouchPhase.Ended));
     }
 
     [Fact]

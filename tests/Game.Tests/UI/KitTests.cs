@@ -90,6 +90,20 @@ public sealed class KitTests : IDisposable
         Assert.Equal((size, TextAlign.UpperLeft), (text.Size, text.Align));
     }
 
+    [Theory]
+    [InlineData(40, 900, true)]
+    [InlineData(18, 900, false)]
+    [InlineData(30, 120, false)] // shrinks to its width
+    public void Small_Arabic_letters_leave_the_heavy_face_of_the_titles(int size, float width, bool heavy)
+    {
+        Loc.ForceForTests(Lang.Arabic);
+        UiText text = UIFactory.CreateText(_canvas.Rect, "Line", "", size, FontStyle.Bold, Color.White, TextAlign.UpperLeft);
+        UIFactory.Anchor(text.Rect, new(Anchors.Middle, 0, 0, width, 80));
+        LocText.Attach(text).SetKey("next.power");
+        Assert.Equal(heavy, text.Font == ArabicText.Heavy);
+        Assert.True(width < 900 || text.Size == size);
+    }
+
     [Fact]
     public void Arabic_lines_fit_the_place_that_they_get_afterwards()
     {

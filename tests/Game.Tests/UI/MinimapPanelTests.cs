@@ -58,8 +58,13 @@ public sealed class MinimapPanelTests : IDisposable
         Assert.Equal((9 + 25, 1), (Count(Hostile), Count(Wreck)));
         _map.SetRevealHostiles(false);
 
-        fog.Of(Team.Player).Reveal(theirs.Position, 30f);
-        fog.Of(Team.Player).BeginPass();
+        UnitController scout = _field.Registry.Of(Team.Player)[0];
+        Vector3 post = scout.Position;
+        foreach (Vector3 at in (Vector3[])[theirs.Position, post])
+        {
+            scout.Position = at;
+            fog.Sweep();
+        }
         _map.Tick(1f);
         Assert.Equal(25, Count(Hostile));
     }

@@ -80,6 +80,7 @@ public sealed class ModalScreenTests : IDisposable
         List<UiImage> images = [];
         _screen.Root.Owner.GetAllInChildren(images);
         UiImage scrim = images.Single(image => image.Owner.Name == "Scrim");
+        Assert.Equal(0f, scrim.Color.A);
         Time.Scale = 0f;
         _host.Step(0.1f);
         Assert.Equal(0.8f * 0.32f, scrim.Color.A, 3);

@@ -17,15 +17,55 @@ public sealed class RTSUIManagerTests : IDisposable
         Assert.Equal(37, UI.Targets.Count);
         UI.PinBuildDeck(true);
         string price = BuildingProfile.For(BuildingKind.PowerPlant).Credits.ToString();
-        Assert.Equal(("PWR", price, true), (UI.Deck[0].Label, UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
-        foreach (int locked in (int[])[1, 2, 7, 9])
-            Assert.Equal(("", false), (UI.Deck[locked].Cost, UI.Deck[locked].IsEnabled));
+        Assert.Equal(("POWER", price, true), (UI.Deck[0].Label, UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
+        Assert.Equal(("DEPOT", "NEEDS POWER", false), (UI.Deck[1].Label, UI.Deck[1].Cost, UI.Deck[1].IsEnabled));
         Assert.True(UI.Deck[10].IsVisible);
         Assert.False(UI.Deck[11].IsVisible);
 
         _fixture.Game.Economy.Set(Team.Player, 0);
         _fixture.Run(0.1f);
-        Assert.Equal((price, false), (UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
+        Assert.Equal(("POWER", price, false), (UI.Deck[0].Label, UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
+    }
+
+    [Fact]
+    public void In_Arabic_the_deck_begins_at_the_right()
+    {
+        UI.PinBuildDeck(true);
+        float right = UI.Deck[5].Rect.Position.X;
+        Assert.True(UI.Deck[0].Rect.Position.X < right);
+        Loc.ForceForTests(Lang.Arabic);
+        Assert.Equal(right, UI.Deck[0].Rect.Position.X);
+        Loc.ForceForTests(Lang.English);
+        Assert.Equal(right, UI.Deck[5].Rect.Position.X);
+    }
+
+    [Fact]
+    public void Deck_and_card_tell_what_the_army_adds_to_a_defence()
+    {
+        Buildings.SetArmy(Team.Player, Army.SiegeCorps);
+        BuildingController turret = Place(BuildingKind.GunTurret, 30);
+        _fixture.Game.Selection.SelectBuilding(turret);
+        Assert.True(turret.AttackRange > turret.Profile.AttackRange);
+        string range = Numbers.Round(turret.AttackRange) + "m", health = Numbers.Round(turret.Health!.Max).ToString();
+        Assert.Equal(range, UI.CardStatValue(1));
+        Assert.EndsWith(" / " + health, UI.CardHealth);
+        Assert.Contains(UI.Deck, card => card.Label == "RANGE " + range);
+        Assert.Contains(UI.Deck, card => card.Cost == health + " HP");
+    }
+
+    [Fact]
+    public void Groups_make_way_for_a_building_that_is_placed()
+    {
+        Vector3 home = _fixture.Game.HomeOf(Team.Player);
+        UnitController dozer = _fixture.Game.DeployFromReserve(Team.Player, UnitKind.Constructor, home + new Vector3(0, 0, 25), 0f)!;
+        _fixture.Game.Selection.SelectOnly(dozer);
+        Assert.True(UI.Groups.IsVisible);
+        _fixture.Game.Placement.Begin(BuildingKind.PowerPlant, dozer);
+        _fixture.Run(0.05f);
+        Assert.False(UI.Groups.IsVisible);
+        _fixture.Game.Placement.Cancel();
+        _fixture.Run(0.05f);
+        Assert.True(UI.Groups.IsVisible);
     }
 
     [Fact]
@@ -144,6 +184,29 @@ public sealed class RTSUIManagerTests : IDisposable
     }
 
     [Fact]
+    public void Who_loses_his_last_dozer_or_his_command_center_is_told()
+    {
+        GameBootstrap game = _fixture.Game;
+        game.ReserveOf(Team.Player)!.EnsureStock(UnitKind.Constructor, 1);
+        UnitController dozer = game.DeployFromReserve(Team.Player, UnitKind.Constructor, game.HomeOf(Team.Player) + new Vector3(0, 0, 25), 0f)!;
+        List<UiText> texts = [];
+        UI.Owner.GetAllInChildren(texts);
+        UiText hint = texts.Single(text => text.Owner.Name == "Objective");
+        _fixture.Run(0.5f);
+        Assert.Equal(Loc.Get("next.power"), hint.Text);
+
+        dozer.Health.Kill(null);
+        _fixture.Run(0.5f);
+        Assert.Equal(Loc.Get("next.nodozer"), hint.Text);
+
+        Place(BuildingKind.Barracks, 30);
+        Buildings.Of(Team.Player)[0].Health!.Kill(null);
+        _fixture.Run(0.1f);
+        Assert.Equal("COMMAND CENTER LOST", UI.HintText);
+        Assert.Equal("COMMAND CENTER LOST", hint.Text);
+    }
+
+    [Fact]
     public void While_fog_hides_the_enemy_his_number_is_unknown()
     {
         _fixture.Run(0.3f);
@@ -159,5 +222,7 @@ public sealed class RTSUIManagerTests : IDisposable
         public void PointerDown(Vector2 screenPosition) { }
         public void PointerDrag(Vector2 screenPosition) { }
         public void PointerUp(Vector2 screenPosition) => Ups++;
+        public void StepBack() { }
+        public void Confirm() { }
     }
 }

@@ -2,13 +2,17 @@ namespace Drovnik.Tests;
 
 public sealed class ScreenFlowTests
 {
-    private sealed class Screen : ModalScreen;
+    private sealed class Screen : ModalScreen
+    {
+        protected override void Created() => BuildShell("Test", 200, 0f);
+    }
 
     [Fact]
     public void One_screen_is_open_at_a_time_and_orders_wait_for_the_battle()
     {
-        using GameFixture fixture = new(startRound: true);
+        using GameFixture fixture = new(config => config.ShowLobby = true);
         GameBootstrap game = fixture.Game;
+        game.Deploy();
         ScreenFlow screens = game.Screens!;
         Screen first = new SceneObject("First").Add<Screen>(), second = new SceneObject("Second").Add<Screen>();
 
@@ -26,5 +30,116 @@ public sealed class ScreenFlowTests
         game.EndRound("the test ends it", quiet: true);
         screens.ShowScreen(null);
         Assert.False(game.Input.OrdersEnabled);
+    }
+
+    [Fact]
+    public void Keys_lead_from_the_title_card_into_a_battle_and_back()
+    {
+        using GameFixture fixture = new(config => config.ShowLobby = true);
+        GameBootstrap game = fixture.Game;
+        ScreenFlow screens = game.Screens!;
+        fixture.Run(0.5f);
+        Assert.Same(screens.TitleCard, screens.Shown);
+        Assert.True(game.Audio.FrontEnd);
+
+        Press(Key.Escape, screens.Menu);
+        Press(Key.Escape, screens.Menu);
+        Press(Key.Enter, screens.Play);
+        Press(Key.Escape, screens.Menu);
+        foreach (ModalScreen screen in (ModalScreen[])[screens.Multiplayer, screens.Join, screens.Matchmaking])
+        {
+            screens.OpenScreen(screen);
+            if (screen == screens.Matchmaking)
+                screens.Matchmaking.ShowSearching(0f);
+            Press(Key.Escape, screens.Play);
+        }
+        Press(Key.Enter, screens.Lobby);
+        screens.Lobby.SetMap(2);
+        Press(Key.KeypadEnter, null);
+        Assert.Equal((GameBootstrap.RoundState.Running, 2), (game.Round, game.Config.MapIndex));
+        Assert.False(game.Audio.FrontEnd);
+
+        uint tick = game.SimTick;
+        Press(Key.Escape, screens.Pause);
+        screens.OpenSettings(screens.Pause);
+        Press(Key.Escape, screens.Pause);
+        Assert.Equal(tick + 1, game.SimTick);
+        Press(Key.Escape, null);
+        fixture.Run(0.5f);
+        Assert.True(game.SimTick > tick + 5);
+
+        void Press(Key key, ModalScreen? leadsTo)
+        {
+            Input.FeedKey(key, true);
+            fixture.Run(0.05f);
+            Input.FeedKey(key, false);
+            Assert.Same(leadsTo, screens.Shown);
+            Assert.Equal(leadsTo is null, game.Input.OrdersEnabled);
+        }
+    }
+
+    [Fact]
+    public void One_finger_finds_every_way_to_a_battle_and_out_of_it()
+    {
+        using GameFixture fixture = new(config => config.ShowLobby = true);
+        ScreenFlow screens = fixture.Game.Screens!;
+        fixture.Run(0.5f);
+
+        Tap(Device.ScreenSize / 2f, screens.Menu);
+        screens.Menu.TagScreenRect(CommandPost.Item.Play, out Rect play);
+        Tap(play.Center, screens.Play);
+        TapOn("Back", screens.Menu);
+        Tap(play.Center, screens.Play);
+        TapOn("VsAi", screens.Lobby);
+        TapOn("Back", screens.Play);
+        TapOn("VsAi", screens.Lobby);
+        TapOn("Deploy", null);
+        TapOn("PauseButton", screens.Pause);
+        TapOn("Settings", screens.Settings);
+        TapOn("Back", screens.Pause);
+        TapOn("Resume", null);
+        TapOn("PauseButton", screens.Pause);
+        TapOn("MainMenu", screens.Menu);
+
+        void TapOn(string button, ModalScreen? leadsTo)
+        {
+            List<UiRect> all = [];
+            (screens.Shown?.Owner ?? fixture.Game.UI.Owner).GetAllInChildren(all);
+            UiRect rect = all.First(rect => rect.Owner.Name == button);
+            Tap(rect.LocalToScreen(rect.Size * (new Vector2(0.5f) - rect.Pivot)), leadsTo);
+        }
+
+        void Tap(Vector2 point, ModalScreen? leadsTo)
+        {
+            foreach (TouchPhase phase in (TouchPhase[])[TouchPhase.Began, TouchPhase.Ended])
+            {
+                Input.FeedTouch(0, point, phase);
+                fixture.Run(0.05f);
+            }
+            Assert.Same(leadsTo, screens.Shown);
+        }
+    }
+
+    [Fact]
+    public void Only_the_switch_for_the_fog_forgets_what_is_explored()
+    {
+        using GameFixture fixture = new(config => config.ShowLobby = true);
+        GameBootstrap game = fixture.Game;
+        game.Deploy();
+        Vector3 home = game.HomeOf(Team.Player);
+        game.Buildings.Clear();
+        Assert.True(game.Fog.Of(Team.Player).IsExplored(home));
+
+        Change(config => config.ShowDamageNumbers = false);
+        Assert.True(game.Fog.Of(Team.Player).IsExplored(home));
+        Change(config => config.FogOfWar = false);
+        Change(config => config.FogOfWar = true);
+        Assert.False(game.Fog.Of(Team.Player).IsExplored(home));
+
+        void Change(Action<GameConfig> change)
+        {
+            change(game.Config);
+            game.Screens!.ApplySettings();
+        }
     }
 }

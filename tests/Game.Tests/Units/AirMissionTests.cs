@@ -49,6 +49,14 @@ public sealed class AirMissionTests
         AssertNear(new Vector2(-5.4f, 16.7f), pads[2]);
     }
 
+    /// <summary>A power plant covers the middle pads of the first two rows.</summary>
+    [Fact]
+    public void No_pad_lies_inside_a_building()
+    {
+        _field.Context.Buildings!.Place(BuildingKind.PowerPlant, Team.Player, new Vector3(0, 0, 13), 0, instant: true);
+        AssertNear(new Vector2(-5.4f, 23.2f), AddJet().Mission!.Pad);
+    }
+
     [Fact]
     public void A_sortie_is_planned_over_its_target()
     {
@@ -89,6 +97,20 @@ public sealed class AirMissionTests
         Assert.True(jet.Mission.IsReady);
         Assert.True(Vector2.Distance(jet.Mission.Pad, jet.Position.Flat()) < 0.5f, $"it stands at {jet.Position}");
         Assert.InRange(jet.Position.Y, 0, 1);
+    }
+
+    [Theory]
+    [InlineData(UnitKind.Falcon)]
+    [InlineData(UnitKind.Condor)]
+    public void A_jet_that_has_lost_its_airfield_still_fights(UnitKind kind)
+    {
+        UnitController jet = AddJet(kind);
+        _airfield.Health!.Kill(null);
+        UnitController victim = _field.Add(UnitKind.Titan, Team.Enemy, 60, 120);
+        victim.Combat.AutoEngage = false;
+        Assert.True(jet.Combat.OrderAttack(victim));
+        _field.Run(40);
+        Assert.True(jet.Combat.ShotsFired >= 3, $"{jet.Combat.ShotsFired} shots");
     }
 
     [Fact]

@@ -42,6 +42,23 @@ public sealed class FormationManagerTests
         }
     }
 
+    [Fact]
+    public void Tanks_do_not_stand_inside_each_other()
+    {
+        const float length = 3.8f, width = 2.2f;
+        Battlefield field = new();
+        UnitController[] tanks = [.. Enumerable.Range(0, 12).Select(i => field.Add(UnitKind.Vanguard, Team.Player, i % 4 * 6, i / 4 * 6))];
+        FormationManager.IssueMoveOrder(tanks, new Vector3(60, 0, 60), field.Context.Config, field.Context.Ground!, []);
+        field.Run(40);
+        foreach (UnitController tank in tanks)
+            foreach (UnitController other in tanks.Where(other => other != tank))
+            {
+                Vector3 way = other.Position - tank.Position, ahead = tank.Movement.Heading;
+                float along = MathF.Abs(Vector3.Dot(way, ahead)), aside = MathF.Abs(Vector3.Dot(way, Planar.RightOf(ahead)));
+                Assert.True(along > length || aside > width, $"{along} m ahead and {aside} m aside");
+            }
+    }
+
     /// <summary>Land lies west of x = 0. Points far off the map are as good as any other.</summary>
     [Theory]
     [InlineData(-100, 0, true, -100)]

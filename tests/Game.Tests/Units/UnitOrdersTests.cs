@@ -51,6 +51,59 @@ public sealed class UnitOrdersTests
     }
 
     [Fact]
+    public void An_attack_does_not_drive_past_a_turret()
+    {
+        Base site = new();
+        BuildingController turret = site.Stand(BuildingKind.GunTurret, 20, 60, Team.Enemy);
+        UnitController tank = site.Spawn(Team.Player, UnitKind.Vanguard, Base.At(0, 0));
+        tank.Orders!.AttackMove(Base.At(0, 150));
+        for (int second = 0; second < 30 && !tank.Combat.HasOrderedTarget; second++)
+            site.Run(1);
+        Assert.Same(turret, tank.Combat.TargetBuilding);
+
+        turret.Health!.Kill(null);
+        site.Run(1);
+        Assert.Equal(Base.At(0, 150).Flat(), tank.Movement.Destination.Flat());
+    }
+
+    [Fact]
+    public void An_attack_lets_go_who_flees_and_turns_on_who_is_near()
+    {
+        Battlefield field = new();
+        UnitController tank = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
+        UnitController scout = field.Add(UnitKind.Harrier, Team.Enemy, 28, 0);
+        tank.Orders!.AttackMove(Far);
+        tank.Orders.Tick(0.25f);
+        Assert.Same(scout, tank.Combat.Target);
+
+        scout.Position = new Vector3(37, 0, 0);
+        tank.Orders.Tick(0.25f);
+        Assert.Same(scout, tank.Combat.Target);
+
+        scout.Position = new Vector3(38, 0, 0);
+        tank.Orders.Tick(0.25f);
+        Assert.False(tank.Combat.HasTarget);
+        Assert.Equal(Far, tank.Movement.Destination);
+    }
+
+    /// <summary>It fires at them while they are in reach, and goes its way.</summary>
+    [Fact]
+    public void A_patrol_passes_by_who_is_too_strong()
+    {
+        Battlefield field = new(config => config.ProjectileLifetime = 0.001f);
+        PerfProbe.Immortal = true;
+        UnitController unit = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
+        for (int i = 0; i < 3; i++)
+            field.Add(UnitKind.Titan, Team.Enemy, 20, 40 + 6 * i).Combat.AutoEngage = false;
+        unit.Orders!.Patrol(Vector3.Zero, new Vector3(0, 0, 100));
+        field.Run(60);
+        PerfProbe.Immortal = false;
+        Assert.Equal(0, unit.Orders.Engagements);
+        Assert.True(unit.Combat.ShotsFired > 0);
+        Assert.True(unit.Orders.PatrolLegs >= 2, $"{unit.Orders.PatrolLegs} legs");
+    }
+
+    [Fact]
     public void A_patrol_goes_to_and_fro()
     {
         Battlefield field = new();

@@ -38,6 +38,44 @@ public sealed class FogOfWarTests(MapFixture fixture) : IClassFixture<MapFixture
     }
 
     [Fact]
+    public void A_building_on_known_ground_is_hidden_until_it_is_seen_itself()
+    {
+        Vector3 spot = new(100f, 0f, 0f);
+        UnitController scout = _field.Add(UnitKind.Ranger, Team.Player, 100f, 8f);
+        Start();
+        scout.Position = new Vector3(-150f, 0f, 0f);
+        _fog.Sweep();
+        BuildingController plant = _buildings.Place(BuildingKind.PowerPlant, Team.Enemy, spot, 0f, true)!;
+        Assert.True(_fog.HasExplored(Team.Player, spot));
+        Assert.True(plant.IsHidden);
+        _fog.Sweep();
+        Assert.True(plant.IsHidden);
+
+        scout.Position = spot;
+        _fog.Sweep();
+        Assert.False(plant.IsHidden);
+        _fog.ResetForNewRound();
+        Assert.False(plant.IsHidden);
+        scout.Position = new Vector3(-150f, 0f, 0f);
+        _fog.ResetForNewRound();
+        Assert.True(plant.IsHidden);
+    }
+
+    [Fact]
+    public void A_site_sees_nothing_until_it_is_begun()
+    {
+        _config.RequireBuilders = false;
+        Start();
+        Vector3 spot = new(100f, 0f, 0f);
+        _buildings.Place(BuildingKind.PowerPlant, Team.Player, spot, 0f, false);
+        _fog.Sweep();
+        Assert.False(_fog.HasExplored(Team.Player, spot));
+        _buildings.Tick(0.05f);
+        _fog.Sweep();
+        Assert.True(_fog.CanSee(Team.Player, spot));
+    }
+
+    [Fact]
     public void Props_are_drawn_once_their_place_has_been_seen()
     {
         MapGenerator map = fixture.Map;

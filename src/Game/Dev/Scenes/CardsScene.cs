@@ -115,9 +115,8 @@ public sealed class CardsScene : StagedScene
             bool can = profile.Requires.Length == 0 || profile.Requires is [BuildingKind.CommandCenter];
             CommandButton card = NewCard(parent, i % 6, y - 120f * (i / 6));
             card.SetEnabled(can);
-            _texts.Add(() => card.SetContent(UIThumbnails.Building(kind, Team.Player),
-                can ? Names.BuildingShort(kind) : Loc.Rtl ? "يحتاج الطاقة" : "NEEDS " + Names.BuildingShort(profile.Requires[0]),
-                can ? profile.Credits.ToString() : null));
+            _texts.Add(() => card.SetContent(UIThumbnails.Building(kind, Team.Player), Names.BuildingShort(kind),
+                can ? profile.Credits.ToString() : Loc.F("hud.needs", Names.BuildingShort(profile.Requires[0]))));
         }
     }
 

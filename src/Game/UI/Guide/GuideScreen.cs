@@ -6,6 +6,9 @@ public sealed partial class GuideScreen : ModalScreen
 {
     public event Action? BackRequested;
 
+    /// <summary>The player has opened it once.</summary>
+    public static bool Seen => Preferences.GetInt("Dvk.GuideSeen") == 1;
+
     public void Build(GameConfig config) { }
     public void Open(int chapter) => Open();
 }

@@ -7,4 +7,8 @@ public interface IModalScreen
     void PointerDown(Vector2 screenPosition);
     void PointerDrag(Vector2 screenPosition);
     void PointerUp(Vector2 screenPosition);
+    /// <summary>Escape.</summary>
+    void StepBack();
+    /// <summary>Enter.</summary>
+    void Confirm();
 }

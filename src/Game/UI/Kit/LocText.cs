@@ -95,8 +95,7 @@ public sealed class LocText : Component
 
         _fittedFor = null;
         bool foreign = !Loc.Rtl && _raw != null && ArabicText.HasArabic(_raw);
-        _text.Font = foreign ? _heavy ? ArabicText.Heavy : ArabicText.Bold
-            : _display && !Loc.Rtl ? Loc.DisplayFont : Loc.Font(_heavy);
+        _text.Font = Loc.Rtl || foreign ? ArabicText.FaceFor(_heavy, _baseSize) : _display ? Loc.DisplayFont : Loc.Latin(_heavy);
         _text.Align = Loc.Mirror(_anchor);
 
         if (Loc.Rtl && _wrap)
@@ -123,6 +122,11 @@ public sealed class LocText : Component
         _text.Align = (TextAlign)((int)TextAlign.MiddleLeft + (int)_text.Align % 3);
         _text.Wrap = _text.CutOverflow = _text.BestFit = false;
         _text.Size = FitSize(shaped);
+        if (ArabicText.FaceFor(_heavy, _text.Size) is var smaller && smaller != _text.Font)
+        {
+            _text.Font = smaller;
+            _text.Size = FitSize(shaped);
+        }
         _text.Text = shaped;
     }
 

@@ -17,6 +17,7 @@ public abstract partial class ModalScreen : Component, IModalScreen
     private float _fade, _scrimAlpha = 0.82f;
 
     public virtual bool IsOpen { get; private set; }
+    public bool IsBuilt => _canvas != null;
 
     /// <summary>Pressed in this order.</summary>
     protected List<ITouchTarget> Targets { get; } = new(12);
@@ -60,7 +61,7 @@ public abstract partial class ModalScreen : Component, IModalScreen
             _scrimAlpha = MathF.Min(_scrimAlpha, ScrimOverBackdrop);
             scrim = new(0.02f, 0.025f, 0.015f);
         }
-        _scrim = UIFactory.CreateImage(Root, "Scrim", Button, scrim.WithAlpha(_scrimAlpha));
+        _scrim = UIFactory.CreateImage(Root, "Scrim", null, scrim.WithAlpha(_scrimAlpha));
         UIFactory.Stretch(_scrim.Rect);
 
         Safe = UIFactory.CreateRect(Root, "SafeArea");
@@ -110,6 +111,7 @@ public abstract partial class ModalScreen : Component, IModalScreen
         _press.Cancel();
         IsOpen = true;
         _fade = 0f;
+        PaintFade(); // or it would stand there in full for a frame
         if (_canvas != null)
             _canvas.Owner.Active = true;
     }
@@ -124,9 +126,16 @@ public abstract partial class ModalScreen : Component, IModalScreen
 
     protected override void Update()
     {
-        if (!IsOpen || _scrim == null || _fade >= 1f)
+        if (!IsOpen || _fade >= 1f)
             return;
         _fade = MathF.Min(1f, _fade + FadePerSecond * Time.UnscaledDelta);
+        PaintFade();
+    }
+
+    private void PaintFade()
+    {
+        if (_scrim == null)
+            return;
         _scrim.Color = _scrim.Color.WithAlpha(_scrimAlpha * _fade);
         if (_backdrop == null || _vignette == null)
             return;
@@ -169,4 +178,33 @@ public abstract partial class ModalScreen : Component, IModalScreen
 
     /// <summary>A press that began beside all targets has ended.</summary>
     protected virtual void FreePointerUp(Vector2 screenPosition) { }
+
+    // ---- keys
+
+    public void StepBack()
+    {
+        if (IsOpen && !PressOverlay())
+            OnStepBack();
+    }
+
+    public void Confirm()
+    {
+        if (IsOpen && !PressOverlay())
+            OnConfirm();
+    }
+
+    /// <summary>Escape: does what the screen's own way back does. A screen without one ignores it.</summary>
+    protected virtual void OnStepBack() { }
+
+    /// <summary>Enter: presses the screen's main button, such as with <see cref="TouchButton.Click"/>.</summary>
+    protected virtual void OnConfirm() { }
+
+    /// <summary>What lies over the whole screen takes keys as it takes presses.</summary>
+    private static bool PressOverlay()
+    {
+        Vector2 middle = Device.ScreenSize / 2f;
+        ITouchTarget? cover = Overlays.FindLast(overlay => overlay is not TouchButton { Rect.IsGone: true } && overlay.Contains(middle));
+        cover?.Release(inside: true);
+        return cover != null;
+    }
 }

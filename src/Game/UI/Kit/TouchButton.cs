@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Drovnik;
 
 /// <summary>A face with a caption over a shadow. It sinks while held and clicks when let go over itself.</summary>
@@ -48,7 +50,7 @@ public sealed class TouchButton : ITouchTarget
     public bool Skinned => _idleSprite != null;
 
     public bool Contains(Vector2 screenPosition) =>
-        Interactable && Rect.Exists() && Rect.Owner.ActiveInHierarchy && Rect.ContainsScreenPoint(screenPosition);
+        CanBeClicked && Rect.ContainsScreenPoint(screenPosition);
 
     public void SetPressed(bool pressed)
     {
@@ -72,6 +74,22 @@ public sealed class TouchButton : ITouchTarget
         AudioDirector.CueFlat(SoundId.Click, ClickVolume);
         Clicked?.Invoke();
     }
+
+    /// <summary>For keys: shows the button pressed for a frame, then clicks it. Nothing where it can't be clicked.</summary>
+    public void Click()
+    {
+        if (CanBeClicked)
+            Rect.Run(PressForAFrame());
+    }
+
+    private IEnumerator PressForAFrame()
+    {
+        SetPressed(true);
+        yield return Wait.EndOfFrame;
+        Release(CanBeClicked);
+    }
+
+    private bool CanBeClicked => Interactable && Rect.Exists() && Rect.Owner.ActiveInHierarchy;
 
     public void SetOn(bool on)
     {

@@ -14,7 +14,7 @@ public sealed partial class JoinScreen : ModalScreen
     private readonly UiText[] _digits = new UiText[CodeLength];
     private UiText _status = null!;
     private UiImage _spinner = null!;
-    private TouchButton _join = null!;
+    private TouchButton _join = null!, _back = null!;
 
     private string _code = "";
     private State _state;
@@ -46,8 +46,9 @@ public sealed partial class JoinScreen : ModalScreen
         BuildKeypad(Kit.Rect(card, "Pad", new(Anchors.TopRight, 0, 0, 464, 460)));
         _join = Kit.Button(card, "Join", "join.join", Kit.Tone.Primary, new(Anchors.BottomRight, -40, 36, 380, 96), Theme.H1, Submit);
         Targets.Add(_join);
-        Targets.Add(Kit.Button(card, "Back", "ui.back", Kit.Tone.Secondary, new(Anchors.BottomLeft, 40, 36, 220, 72), Theme.H3,
-            () => BackRequested?.Invoke()));
+        _back = Kit.Button(card, "Back", "ui.back", Kit.Tone.Secondary, new(Anchors.BottomLeft, 40, 36, 220, 72), Theme.H3,
+            () => BackRequested?.Invoke());
+        Targets.Add(_back);
         Paint();
     }
 
@@ -121,6 +122,9 @@ public sealed partial class JoinScreen : ModalScreen
         };
         SetState(State.Typing);
     }
+
+    protected override void OnStepBack() => _back.Click();
+    protected override void OnConfirm() => Submit();
 
     private void Submit()
     {

@@ -7,6 +7,7 @@ public sealed partial class MatchmakingScreen
     private UiImage _core = null!, _vs = null!;
     private UiText _elapsed = null!, _status = null!, _count = null!, _failReason = null!;
     private SideCard _you = null!, _them = null!;
+    private TouchButton _cancel = null!, _retry = null!, _back = null!;
 
     public void Build()
     {
@@ -25,7 +26,7 @@ public sealed partial class MatchmakingScreen
         Kit.Label(group, "Title", "mm.searching", Theme.H1, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Middle, 0, -110, 900, 56), heavy: true);
         _elapsed = Kit.Raw(group, "Elapsed", "0:00", Theme.H2, Theme.Signal, TextAlign.MiddleCenter, new(Anchors.Middle, 0, -160, 300, 40), heavy: true);
         _status = Kit.Label(group, "Status", "mm.status.signin", Theme.Body, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Middle, 0, -200, 900, 32));
-        AddButton(group, "Cancel", "ui.cancel", Kit.Tone.Secondary, new(Anchors.Bottom, 0, 40, 320, 72), () => CancelRequested?.Invoke());
+        _cancel = AddButton(group, "Cancel", "ui.cancel", Kit.Tone.Secondary, new(Anchors.Bottom, 0, 40, 320, 72), () => CancelRequested?.Invoke());
     }
 
     private void BuildFound(UiRect group)
@@ -42,12 +43,16 @@ public sealed partial class MatchmakingScreen
     {
         Kit.Label(group, "Title", "mm.failed", Theme.H1, Theme.Bad, TextAlign.MiddleCenter, new(Anchors.Middle, 0, 90, 900, 56), heavy: true);
         _failReason = Kit.Raw(group, "Reason", "", Theme.Body, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Middle, 0, 30, 1100, 40));
-        AddButton(group, "Retry", "ui.retry", Kit.Tone.Primary, new(Anchors.Middle, 170, -70, 320, 72), () => RetryRequested?.Invoke());
-        AddButton(group, "Back", "ui.back", Kit.Tone.Secondary, new(Anchors.Middle, -170, -70, 320, 72), () => CancelRequested?.Invoke());
+        _retry = AddButton(group, "Retry", "ui.retry", Kit.Tone.Primary, new(Anchors.Middle, 170, -70, 320, 72), () => RetryRequested?.Invoke());
+        _back = AddButton(group, "Back", "ui.back", Kit.Tone.Secondary, new(Anchors.Middle, -170, -70, 320, 72), () => CancelRequested?.Invoke());
     }
 
-    private void AddButton(UiRect group, string name, string key, Kit.Tone tone, Spot spot, Action clicked) =>
-        Targets.Add(Kit.Button(group, name, key, tone, spot, Theme.H3, clicked));
+    private TouchButton AddButton(UiRect group, string name, string key, Kit.Tone tone, Spot spot, Action clicked)
+    {
+        TouchButton button = Kit.Button(group, name, key, tone, spot, Theme.H3, clicked);
+        Targets.Add(button);
+        return button;
+    }
 
     /// <summary>One of the two opponents. It stays on its side in every language.</summary>
     private sealed class SideCard

@@ -57,6 +57,15 @@ public sealed partial class MatchmakingScreen : ModalScreen
             SlideIn(0f);
     }
 
+    // Only what is shown can be clicked.
+    protected override void OnStepBack()
+    {
+        _cancel.Click();
+        _back.Click();
+    }
+
+    protected override void OnConfirm() => _retry.Click();
+
     // ---- frame by frame
 
     protected override void Update()

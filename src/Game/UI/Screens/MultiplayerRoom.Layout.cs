@@ -10,7 +10,7 @@ public sealed partial class MultiplayerRoom
     private UiRect _duel = null!, _grid = null!, _terms = null!;
     private UiText _versus = null!, _mapTitle = null!, _mapTag = null!, _info = null!;
     private Stepper _map = null!, _size = null!, _seats = null!, _cash = null!;
-    private TouchButton _invite = null!, _start = null!, _ready = null!;
+    private TouchButton _invite = null!, _start = null!, _ready = null!, _leave = null!;
 
     public void Build(GameConfig config, INetSession session)
     {
@@ -43,7 +43,7 @@ public sealed partial class MultiplayerRoom
         _code = Kit.Raw(_codeChip.Rect, "Code", "------", Theme.H1, Theme.Signal, TextAlign.MiddleLeft, new(Anchors.BottomLeft, 18, 2, 380, 50), heavy: true);
 
         _invite = AddButton(head, "Invite", "lobby.invite", Kit.Tone.Ally, new(Anchors.Middle, 162, 0, 170, 64) { Pivot = Anchors.Left }, Theme.H3, Invite);
-        AddButton(head, "Leave", "lobby.leave", Kit.Tone.Danger, new(Anchors.Right, -18, 0, 190, 64), Theme.H3, () => LeaveRequested?.Invoke());
+        _leave = AddButton(head, "Leave", "lobby.leave", Kit.Tone.Danger, new(Anchors.Right, -18, 0, 190, 64), Theme.H3, () => LeaveRequested?.Invoke());
     }
 
     private void BuildDuel()

@@ -50,6 +50,14 @@ public sealed partial class MultiplayerRoom : ModalScreen
         Repaint();
     }
 
+    protected override void OnStepBack() => _leave.Click();
+
+    protected override void OnConfirm()
+    {
+        _start.Click(); // only one of the two is shown
+        _ready.Click();
+    }
+
     /// <summary>Stays until the next notice; null takes it away.</summary>
     public void SetNotice(string? text)
     {

@@ -12,7 +12,7 @@ public sealed partial class MultiplayerScreen
 
     private readonly TouchButton[] _rows = new TouchButton[MaxRows];
     private readonly UiText[] _rowNotes = new UiText[MaxRows];
-    private TouchButton _lanTab = null!, _onlineTab = null!, _host = null!, _connect = null!;
+    private TouchButton _lanTab = null!, _onlineTab = null!, _host = null!, _connect = null!, _back = null!;
     private UiText _subtitle = null!, _status = null!, _footerHint = null!;
     private UiText _hostLabel = null!, _hostBody = null!, _roomsLabel = null!, _directLabel = null!;
     private UiText _onlineStatus = null!, _searching = null!, _fault = null!, _address = null!;
@@ -87,7 +87,7 @@ public sealed partial class MultiplayerScreen
 
     private void BuildFooter()
     {
-        Add(Safe, "Back", "ui.back", Button, 26, new(Anchors.BottomLeft, 80, 40, 220, 78), () => BackRequested?.Invoke());
+        _back = Add(Safe, "Back", "ui.back", Button, 26, new(Anchors.BottomLeft, 80, 40, 220, 78), () => BackRequested?.Invoke());
         GuideButton guide = new(Safe, "Guide", "كيف نلعب مع بعض؟", GuideArt.Person, Button, new(Anchors.BottomRight, -80, 40, 360, 78),
             UIFactory.Accent, UIFactory.AccentDark, new(0.11f, 0.09f, 0.05f), 24);
         guide.Clicked += () => GuideRequested?.Invoke();

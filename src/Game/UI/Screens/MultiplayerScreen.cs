@@ -158,6 +158,9 @@ public sealed partial class MultiplayerScreen : ModalScreen
 
     // ---- ways on
 
+    protected override void OnStepBack() => _back.Click();
+    protected override void OnConfirm() => (CanConnect ? _connect : _host).Click();
+
     private void OpenRoom()
     {
         if (OnlineTab)

@@ -1,0 +1,95 @@
+using System.Collections;
+
+namespace Drovnik;
+
+/// <summary>Opens one screen right after the start, to be looked at: "-dvkMenu", "-dvkFront join -dvkFrontArg 123" and so on.</summary>
+public static class StagedScreen
+{
+    private const float PauseAfterSeconds = 2f;
+
+    private static readonly (string Option, Action<GameBootstrap, ScreenFlow, string?> Show)[] Screens =
+    [
+        ("-dvkTitle", (_, screens, _) => screens.OpenTitle()),
+        ("-dvkFront", ShowFront),
+        ("-dvkMenu", (_, screens, _) => screens.OpenMainMenu()),
+        ("-dvkLobby", (_, screens, _) => ShowLobby(screens, CommandLine.Value("-dvkLobbyResult"))),
+        ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
+        ("-dvkRoom", ShowRoom),
+        ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
+    ];
+
+    /// <summary>Every option that is read here.</summary>
+    public static IEnumerable<string> Options =>
+        [.. Screens.Select(screen => screen.Option), "-dvkFrontArg", "-dvkLobbyResult", "-dvkRoomResult"];
+
+    /// <summary>Shows the first screen that the command line asks for; false when it asks for none.</summary>
+    public static bool Show(GameBootstrap game)
+    {
+        var wanted = Array.Find(Screens, screen => CommandLine.Has(screen.Option));
+        if (game.Screens is not { } screens || wanted.Show is null)
+            return false;
+
+        wanted.Show(game, screens, CommandLine.Value(wanted.Option));
+        return true;
+    }
+
+    private static void ShowLobby(ScreenFlow screens, string? result) => screens.OpenLobby(result, won: result == "VICTORY");
+
+    private static void ShowRoom(GameBootstrap game, ScreenFlow screens, string? _)
+    {
+        game.Net.HostRoom();
+        screens.OpenRoom(CommandLine.Value("-dvkRoomResult"));
+    }
+
+    private static void ShowFront(GameBootstrap game, ScreenFlow screens, string? name)
+    {
+        string argument = CommandLine.Value("-dvkFrontArg") ?? "";
+        switch (name)
+        {
+            case "play":
+                screens.OpenPlay();
+                break;
+            case "settings":
+                screens.OpenMainMenu();
+                screens.OpenSettings(screens.Menu);
+                break;
+            case "join":
+                screens.OpenScreen(screens.Join);
+                ShowCode(screens.Join, argument);
+                break;
+            case "mm":
+                screens.OpenScreen(screens.Matchmaking);
+                ShowSearch(screens.Matchmaking, argument);
+                break;
+            default:
+                Log.Warning($"[Drovnik] Option -dvkFront takes play, settings, join or mm, not '{name}'");
+                break;
+        }
+    }
+
+    private static void ShowCode(JoinScreen join, string code)
+    {
+        foreach (char character in code)
+            join.TypeForCapture(character);
+        if (code.EndsWith('!'))
+            join.SetState(JoinScreen.State.NotFound);
+    }
+
+    private static void ShowSearch(MatchmakingScreen search, string stage)
+    {
+        search.ShowSearching((float)Time.UnscaledNow - 17f);
+        search.SetStatus("mm.status.waiting");
+        if (stage == "fail")
+            search.ShowFailed("SIGN-IN FAILED  ·  NoConnection");
+        else if (stage == "found")
+            search.ShowFound(new MatchSlot { Name = "COMMANDER" }, new MatchSlot { Name = "FALCON-7", Team = 1 });
+    }
+
+    private static IEnumerator PauseABattle(GameBootstrap game, ScreenFlow screens)
+    {
+        if (game.Round != GameBootstrap.RoundState.Running)
+            game.Deploy();
+        yield return Wait.Seconds(PauseAfterSeconds);
+        screens.OpenPause();
+    }
+}

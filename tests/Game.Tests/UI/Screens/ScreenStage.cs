@@ -1,0 +1,56 @@
+namespace Drovnik.Tests;
+
+/// <summary>One full screen alone, in a window of the design's size and with settings of its own. Pressed by its buttons' names.</summary>
+internal sealed class ScreenStage<T> : IDisposable where T : ModalScreen, new()
+{
+    private readonly string _before = Storage.Folder, _folder = Directory.CreateTempSubdirectory("drovnik").FullName;
+    private readonly HeadlessHost _host;
+
+    public ScreenStage()
+    {
+        Storage.Folder = _folder;
+        _host = new HeadlessHost();
+        Device.ScreenSize = new Vector2(1600, 900);
+        Loc.ForceForTests(Lang.English);
+        AudioMix.Forget();
+        Screen = new SceneObject("Screen").Add<T>();
+    }
+
+    public T Screen { get; }
+
+    /// <summary>One frame, at the end of which keys have pressed their buttons.</summary>
+    public void Step() => _host.Step(0.05f);
+
+    public void Tap(string button)
+    {
+        UiRect rect = Find<UiRect>(button);
+        Vector2 middle = rect.LocalToScreen(rect.Size * (new Vector2(0.5f) - rect.Pivot));
+        Screen.PointerDown(middle);
+        Screen.PointerUp(middle);
+    }
+
+    /// <summary>What an element says, or the first text below it.</summary>
+    public string Text(string name)
+    {
+        List<UiText> texts = [];
+        Find<UiRect>(name).Owner.GetAllInChildren(texts);
+        return texts[0].Text;
+    }
+
+    public E Find<E>(string name) where E : Component
+    {
+        List<E> all = [];
+        Screen.Root.Owner.GetAllInChildren(all);
+        return all.Single(element => element.Owner.Name == name);
+    }
+
+    public void Dispose()
+    {
+        Screen.Owner.DestroyNow();
+        _host.Dispose();
+        Storage.Folder = _before;
+        Directory.Delete(_folder, recursive: true);
+        Loc.ForceForTests(Lang.English);
+        AudioMix.Forget();
+    }
+}
