@@ -28,7 +28,7 @@ internal struct FrameValues
             FogColor = RenderSettings.FogColor.ToLinear(),
         };
         float depth = MathF.Max(0.01f, RenderSettings.FogEnd - RenderSettings.FogStart);
-        values.FogRange = new Vector4(RenderSettings.FogStart, 1f / depth, Time.Now % 3600f, RenderSettings.Fog ? 1f : 0f);
+        values.FogRange = new Vector4(RenderSettings.FogStart, 1f / depth, (float)(Time.UnscaledNow % 3600.0), RenderSettings.Fog ? 1f : 0f);
         return values;
     }
 

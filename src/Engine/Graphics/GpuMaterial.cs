@@ -74,6 +74,8 @@ internal sealed class GpuMaterial(Graphics graphics)
             _features |= Features.Translucent;
         if (material.Queue <= RenderQueue.Sky)
             _features |= Features.NoFog;
+        if (!lit && material.GetFloat("_SoftEdges") > 0f)
+            _features |= Features.SoftEdges;
         if (lit)
         {
             if (material.GetFloat("_Blend") == 1f || material.IsKeywordOn("_ALPHAPREMULTIPLY_ON"))

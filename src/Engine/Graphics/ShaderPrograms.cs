@@ -12,7 +12,7 @@ internal enum Features
     LayerMaps = 4096, LayerNormals = 8192,
     SunShadows = 1 << 14, SoftShadows = 1 << 15, Cookie = 1 << 16, Lamps = 1 << 17,
     Glow = 1 << 18, Vignette = 1 << 19, GrainMap = 1 << 20, FirstStep = 1 << 21, Grading = 1 << 22,
-    MorePages = 1 << 23, OwnPictures = 1 << 24, Spots = 1 << 25,
+    MorePages = 1 << 23, OwnPictures = 1 << 24, Spots = 1 << 25, SoftEdges = 1 << 26,
 }
 
 /// <summary>The units at which programs find their textures.</summary>

@@ -14,6 +14,8 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
     /// <summary>Metres from a thing to the end of its shadow, at most.</summary>
     private const float LongestShadow = 45f;
     private const float SlopeBias = 2f;
+    /// <summary>The shadowed part of the view begins and ends at whole steps, metres, so that edges stand still while it changes little.</summary>
+    private const float Step = 6f;
 
     private readonly BatchPass _pass = new(graphics, list);
     private readonly uint _block = graphics.Gl.CreateBuffer();
@@ -28,19 +30,52 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
             _map?.Delete();
             _map = new ShadowMap(graphics, size, cascades, TextureUnits.SunShadowMap);
         }
-        float distance = MathF.Min(Quality.ShadowDistance, camera.Far), near = MathF.Max(camera.Near, 0.3f);
+        (float first, float last) = SolidDepths(camera, view);
+        float end = MathF.Min(first + Quality.ShadowDistance, camera.Far);
+        last = MathF.Min(last, end);
         graphics.Gl.DepthClamp(true);
         graphics.Gl.DepthOffset(SlopeBias, 2f + sun.ShadowBias * 20f);
         for (int i = 0; i < cascades; i++)
         {
-            float from = Split(i, cascades, near, distance), to = Split(i + 1, cascades, near, distance);
+            float from = Split(i, cascades, first, last), to = Split(i + 1, cascades, first, last);
             DrawCascade(i, camera, sun, view, from, to, ref values);
         }
         graphics.Gl.DepthOffset(0f, 0f);
         graphics.Gl.DepthClamp(false);
-        values.ShadowRange = new Vector4(distance, 1f / MathF.Max(1f, distance * 0.15f), 1f / size, sun.ShadowNormalBias * 3f);
+        values.ShadowRange = new Vector4(end, 1f / MathF.Max(1f, Quality.ShadowDistance * 0.15f), 1f / size, sun.ShadowNormalBias * 3f);
         _map.Bind();
         return Features.SunShadows | (sun.Shadows == ShadowMode.Soft ? Features.SoftShadows : Features.None);
+    }
+
+    /// <summary>
+    /// Between which depths the camera can see anything solid: from where the steepest ray of the view meets the top of the
+    /// highest thing in it, to where the flattest meets the foot of the lowest. The air before them needs no shadow map.
+    /// </summary>
+    private (float First, float Last) SolidDepths(Camera camera, in Frustum view)
+    {
+        float highest = -float.MaxValue, lowest = float.MaxValue;
+        for (int i = 0; i < list.Count; i++)
+        {
+            int queue = list.Renderers[i].Record.Batch!.Material.Queue;
+            if (queue is <= RenderQueue.Sky or >= RenderQueue.FirstTranslucent || (list.Layers[i] & camera.LayerMask) == 0)
+                continue;
+            Bounds box = list.Bounds[i];
+            float top = box.Center.Y + box.Extents.Y, foot = box.Center.Y - box.Extents.Y;
+            if ((top <= highest && foot >= lowest) || !view.Touches(box))
+                continue;
+            (highest, lowest) = (MathF.Max(highest, top), MathF.Min(lowest, foot));
+        }
+
+        SceneObject eye = camera.Owner;
+        float near = MathF.Max(camera.Near, 0.3f);
+        if (highest < lowest)
+            return (near, near + Step);
+        float tangent = MathF.Tan(camera.FieldOfView * Numbers.DegToRad / 2f), height = eye.Position.Y;
+        float spread = tangent * (MathF.Abs(eye.Up.Y) + camera.Aspect * MathF.Abs(eye.Right.Y));
+        float steepest = eye.Forward.Y - spread, flattest = eye.Forward.Y + spread;
+        float first = steepest < 0f && height > highest ? (highest - height) / steepest : 0f;
+        float last = flattest < 0f && height > lowest ? (lowest - height) / flattest : float.MaxValue;
+        return (MathF.Max(MathF.Floor(first / Step) * Step, near), MathF.Ceiling(last / Step) * Step);
     }
 
     private static float Split(int index, int count, float near, float far)
@@ -89,8 +124,9 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
         _pass.DrawDepth();
 
         Matrix4x4 toTexture = toMap * new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1f);
-        values.CascadeEnds[index] = to;
-        for (int i = index + 1; i < MostCascades; i++)
+        if (index > 0)
+            values.CascadeEnds[index - 1] = from;
+        for (int i = index; i < MostCascades; i++)
             values.CascadeEnds[i] = float.MaxValue;
         values.CascadeTexels[index] = texel;
         switch (index)

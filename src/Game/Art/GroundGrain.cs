@@ -72,7 +72,7 @@ internal sealed class GroundGrain
         Even();
     }
 
-    /// <summary>Ripples of the wind, and a few shells.</summary>
+    /// <summary>Ripples of the wind.</summary>
     private void PaintSand()
     {
         Cover(1f, 0.1f);
@@ -82,8 +82,6 @@ internal sealed class GroundGrain
                 float bent = MathF.Sin(MathF.Tau * (x + 2 * y) / Size) + 0.6f * MathF.Sin(MathF.Tau * (3 * x - y) / Size + 2f);
                 _light[at] += 0.07f * MathF.Sin(MathF.Tau * (34f * y + 9f * x) / Size + 1.6f * bent);
             }
-        for (int shell = 0; shell < 420; shell++)
-            Stone(Anywhere(), _random.Range(0.6f, 1.5f), _random.Range(0.8f, 1.4f));
         Even();
     }
 

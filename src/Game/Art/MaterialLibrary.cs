@@ -64,7 +64,10 @@ public sealed partial class MaterialLibrary
         GhostPad = CopyOfFx("M_GhostPad", Color.White.WithAlpha(0.25f));
         // Seen through buildings and rises, so that a spot that is taken shows as taken.
         GhostPad.SetFloat("_ZTest", 0f);
-        Contact = CopyOfFx("M_Contact", Color.White.WithAlpha(0.34f));
+        Contact = CopyOfFx("M_Contact", Color.White.WithAlpha(0.5f), SurfaceTextures.ContactShadow);
+        Scorch = CopyOfFx("M_Scorch", Color.White, SurfaceTextures.Scorch);
+        FxSoft = CopyOfFx("M_FxSoft", Color.White);
+        FxSoft.SetFloat("_SoftEdges", 1f);
         Shroud = CopyOfFx("M_Shroud", Color.White, SurfaceTextures.Shroud, 3040);
         Tracks = CopyOfFx("M_Tracks", Color.White, SurfaceTextures.TrackPrint, 2970);
         Foam = CopyOfFx("M_Foam", Color.White.WithAlpha(0.62f), SurfaceTextures.Foam, 2980);
@@ -83,13 +86,16 @@ public sealed partial class MaterialLibrary
     public Material Sky { get; }
     public Material SelectionRing { get; }
     public Material OrderMarker { get; }
-    /// <summary>Translucent, in palette colours; the eight below are copies of it.</summary>
+    /// <summary>Translucent, in palette colours; those below are copies of it.</summary>
     public Material Fx { get; }
     public Material FxGlow { get; }
+    /// <summary>For smoke and fire balls: it fades towards their edges.</summary>
+    public Material FxSoft { get; }
     public Material FxTrail { get; }
     public Material Ghost { get; }
     public Material GhostPad { get; }
     public Material Contact { get; }
+    public Material Scorch { get; }
     public Material Shroud { get; }
     public Material Tracks { get; }
     public Material Foam { get; }

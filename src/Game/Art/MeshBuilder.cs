@@ -188,6 +188,17 @@ public sealed partial class MeshBuilder
         return mesh;
     }
 
+    /// <summary>As <see cref="ToMesh"/>, but round: triangles that meet at a corner share their normal there.</summary>
+    public Mesh ToRoundMesh(string name)
+    {
+        Dictionary<Vector3, Vector3> sums = new(_count);
+        for (int i = 0; i < _count; i++)
+            sums[_verts[i]] = sums.GetValueOrDefault(_verts[i]) + _normals[i];
+        for (int i = 0; i < _count; i++)
+            _normals[i] = Numbers.Normalize(sums[_verts[i]]);
+        return ToMesh(name);
+    }
+
     private static Vector3 Rim(float turn, float y)
     {
         (float sin, float cos) = MathF.SinCos(turn * MathF.Tau);

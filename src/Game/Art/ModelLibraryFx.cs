@@ -19,7 +19,7 @@ public sealed partial class ModelLibrary
             (double sin, double cos) = Math.SinCos(GoldenAngle * i);
             Spike(b, new Triple(radius * cos, y, radius * sin), 0.3f, new(0.26f, 0.62f, 0.26f), 4, spikeColor);
         }
-        return b.ToMesh(name);
+        return b.ToRoundMesh(name);
     }
 
     private static Mesh BuildExplosion()
@@ -41,7 +41,7 @@ public sealed partial class ModelLibrary
             Vector3 direction = Numbers.Normalize(new Triple(0.7 * cos, 0.6 + 0.2 * (i % 3), 0.7 * sin));
             Spike(b, direction, 0.42f, new(0.24f, 0.5f, 0.24f), 5, Pal.Fire);
         }
-        return b.ToMesh("Dvk_ExplosionBurst");
+        return b.ToRoundMesh("Dvk_ExplosionBurst");
     }
 
     /// <summary>Fire before a muzzle, open at its far end, one metre long.</summary>
@@ -49,7 +49,7 @@ public sealed partial class ModelLibrary
     {
         MeshBuilder b = new();
         b.Cone((0.5, 1, 0.5), (0, 0, 0.5), 6, Pal.Flash, (-90, 0, 0), capped: false);
-        return b.ToMesh("Dvk_MuzzleCone");
+        return b.ToRoundMesh("Dvk_MuzzleCone");
     }
 
     private static Mesh BuildShockRing()
@@ -78,7 +78,7 @@ public sealed partial class ModelLibrary
         MeshBuilder b = new();
         b.Blob((0.62, 0.62, 0.62), (0, 0, 0), Pal.Ember, 0.26, 127);
         b.Blob((0.4, 0.4, 0.4), (0.1, 0.14, -0.08), Pal.Fire, 0.28, 131, (0, 55, 0));
-        return b.ToMesh("Dvk_EmberPuff");
+        return b.ToRoundMesh("Dvk_EmberPuff");
     }
 
     private static Mesh BuildDebrisShard()
@@ -95,15 +95,19 @@ public sealed partial class ModelLibrary
         b.Blob((0.72, 0.72, 0.72), (0, 0, 0), Pal.Smoke, 0.3, 149);
         b.Blob((0.5, 0.5, 0.5), (0.18, 0.2, 0.1), Pal.SmokeLight, 0.32, 151, (0, 80, 0));
         b.Blob((0.44, 0.44, 0.44), (-0.22, 0.1, -0.14), Pal.SmokeLight, 0.32, 157, (0, 200, 0));
-        return b.ToMesh("Dvk_SmokePuff");
+        return b.ToRoundMesh("Dvk_SmokePuff");
     }
 
-    private static Mesh BuildScorchDecal()
+    private static Mesh BuildScorchDecal() => BuildGroundPicture("Dvk_ScorchDecal", 1.2f);
+
+    /// <summary>A level square that shows a whole texture.</summary>
+    private static Mesh BuildGroundPicture(string name, float side)
     {
-        MeshBuilder b = new();
-        b.Disc(1, (0, 0, 0), 11, Pal.Scorch);
-        b.Disc(0.62, (0.06, 0.01, -0.04), 9, Pal.Black, (0, 22, 0));
-        return b.ToMesh("Dvk_ScorchDecal");
+        float half = side / 2f;
+        Mesh mesh = new(name);
+        mesh.Set([new(-half, 0, -half), new(-half, 0, half), new(half, 0, half), new(half, 0, -half)], null,
+            [new(0, 0), new(0, 1), new(1, 1), new(1, 0)], [0, 1, 2, 0, 2, 3]);
+        return mesh;
     }
 
     private static Mesh BuildFlameLick()

@@ -60,7 +60,7 @@ public sealed partial class ModelLibrary
         b.Taper((0.12, 0.15, 0.26), (0.24, 0.4, 0.04), (0.95, 0.95), Pal.HazardDark, Pal.MetalDark);
         b.Box((0.05, 0.03, 0.1), (0.24, 0.49, 0.04), Pal.Black);
         b.Cylinder((0.2, 0.26, 0.2), (0, 0.66, -0.2), 8, Pal.Oil, Pal.Black, OnAxle);
-        b.Taper((0.26, 0.26, 0.12), (0, 0.64, -0.15), (0.9, 0.9), Pal.CamoTan, Pal.Tarp);
+        b.Taper((0.26, 0.26, 0.12), (0, 0.64, -0.15), (0.9, 0.9), p.Dark, p.Mid);
         foreach (int s in Pair)
         {
             b.Taper((0.11, 0.11, 0.19), (0.2 * s, 0.72, 0), (0.9, 0.9), Pal.CamoGreen, Pal.CamoGreenDark);
@@ -88,7 +88,7 @@ public sealed partial class ModelLibrary
         return b.ToMesh("Dvk_InfantryWreck");
     }
 
-    /// <summary>From the belt up, with pack and rifle; only the chest band is in the side's colour.</summary>
+    /// <summary>From the belt up, with pack and rifle; helmet, pack and chest band are in the side's colours.</summary>
     private static void Soldier(MeshBuilder b, Triple at, double yaw, TeamPalette p, bool hasRadio)
     {
         Triple On(double x, double y, double z) => at + new Triple(x, y, z).Turned(yaw);
@@ -101,7 +101,7 @@ public sealed partial class ModelLibrary
         foreach (int s in Pair)
             b.Box((0.11, 0.1, 0.07), On(0.11 * s, 0.53, 0.12), Pal.CamoTan, facing);
 
-        b.Taper((0.29, 0.3, 0.16), On(0, 0.66, -0.17), (0.9, 0.9), Pal.CamoTan, Pal.Tarp, facing);
+        b.Taper((0.29, 0.3, 0.16), On(0, 0.66, -0.17), (0.9, 0.9), p.Dark, p.Mid, facing);
         b.Box((0.24, 0.05, 0.03), On(0, 0.63, -0.25), Pal.Webbing, facing);
         b.Cylinder((0.11, 0.3, 0.11), On(0, 0.8, -0.19), 6, Pal.Tarp, Pal.TarpDark, (0, yaw, 90));
         b.Box((0.04, 0.3, 0.04), On(0.15, 0.62, -0.2), Pal.MetalDark, (6, yaw, 4));
@@ -115,8 +115,8 @@ public sealed partial class ModelLibrary
 
         b.Taper((0.14, 0.11, 0.15), On(0, 0.815, 0.005), (0.95, 0.95), Pal.Skin, Pal.SkinDark, facing);
         b.Box((0.1, 0.05, 0.02), On(0, 0.8, 0.075), Pal.SkinDark, facing);
-        b.Taper((0.185, 0.075, 0.2), On(0, 0.895, -0.005), (0.72, 0.72), Pal.CamoGreenDark, Pal.CamoGreen, facing);
-        b.Taper((0.205, 0.045, 0.225), On(0, 0.855, 0.005), (1.02, 1.02), Pal.CamoGreen, Pal.CamoGreenDark, facing);
+        b.Taper((0.185, 0.075, 0.2), On(0, 0.895, -0.005), (0.72, 0.72), p.Mid, p.Mid, facing);
+        b.Taper((0.205, 0.045, 0.225), On(0, 0.855, 0.005), (1.02, 1.02), p.Dark, p.Mid, facing);
         b.Box((0.215, 0.022, 0.235), at + (0, 0.845, 0), Pal.Webbing, facing);
         if (hasRadio)
         {
@@ -139,7 +139,7 @@ public sealed partial class ModelLibrary
         Triple On(double x, double y, double z) => at + new Triple(x, y, z).Turned(yaw);
         Triple facing = (0, yaw, 0);
         b.Taper((0.3, 0.24, 0.18), On(0, 0.44, 0.02), (0.96, 0.96), Pal.CamoGreenDark, Pal.Webbing, (-12, yaw, 0));
-        b.Taper((0.27, 0.26, 0.14), On(0, 0.46, -0.14), (0.9, 0.9), Pal.CamoTan, Pal.Tarp, facing);
+        b.Taper((0.27, 0.26, 0.14), On(0, 0.46, -0.14), (0.9, 0.9), p.Dark, p.Mid, facing);
         foreach (int s in Pair)
         {
             b.Taper((0.1, 0.1, 0.17), On(0.19 * s, 0.5, 0.02), (0.9, 0.9), Pal.CamoGreen, Pal.CamoGreenDark, facing);
@@ -147,7 +147,7 @@ public sealed partial class ModelLibrary
             b.Box((0.07, 0.07, 0.09), On(0.16 * s, 0.53, 0.26), Pal.SkinDark, facing);
         }
         b.Taper((0.13, 0.1, 0.14), On(0, 0.6, 0.03), (0.95, 0.95), Pal.Skin, Pal.SkinDark, facing);
-        b.Taper((0.19, 0.05, 0.21), On(0, 0.665, 0.005), (0.85, 0.85), Pal.CamoGreenDark, Pal.CamoGreen, facing);
+        b.Taper((0.19, 0.05, 0.21), On(0, 0.665, 0.005), (0.85, 0.85), p.Dark, p.Mid, facing);
 
         Triple level = (84, yaw, 0);
         Triple Tube(double y, double z) => On(0.13, 0.62, 0.16) + new Triple(0, y, z).Turned(yaw);

@@ -241,16 +241,6 @@ public sealed partial class ModelLibrary
         return b.ToMesh("Dvk_Pylon");
     }
 
-    /// <summary>What a unit darkens right under itself: a core and a softer rim.</summary>
-    private static Mesh BuildContactShadow()
-    {
-        MeshBuilder b = new();
-        for (int k = 0; k < 12; k++)
-        {
-            Vector3 from = Around(k * 30, 1, 0), to = Around((k + 1) * 30, 1, 0);
-            b.Tri(Vector3.Zero, to * 0.32f, from * 0.32f, Pal.Shadow);
-            b.Quad(to * 0.32f, to * 0.5f, from * 0.5f, from * 0.32f, Pal.Scorch);
-        }
-        return b.ToMesh("Dvk_ContactShadow");
-    }
+    /// <summary>What a unit darkens right under itself.</summary>
+    private static Mesh BuildContactShadow() => BuildGroundPicture("Dvk_ContactShadow", 1f);
 }

@@ -10,12 +10,12 @@ public sealed partial class ModelLibrary
             TrackUnit(b, 0.82 * s, 3.15, 0.26, 5, p, skirt: true);
         b.Taper((1.52, 0.52, 2.95), (0, 0.52, -0.05), (0.99, 1), p.Dark, p.Dark);
         b.Taper((1.96, 0.28, 2.5), (0, 0.9, -0.2), (0.94, 0.97), p.Dark, p.Mid);
-        b.Taper((1.86, 0.22, 1.24), (0, 0.86, 1.28), (0.96, 1), p.Dark, p.Mid, (58, 0, 0));
+        b.Taper((1.86, 0.22, 1.24), (0, 0.86, 1.28), (0.96, 1), p.Dark, p.Mid, (34, 0, 0));
         b.Taper((1.7, 0.2, 0.5), (0, 0.6, 1.66), (0.95, 1), p.Dark, p.Mid, (24, 0, 0));
         Camo(b, (0, 1.04, 0.2), 1.7, 1.5, p.Dark, 11, 4);
         SpareTrack(b, (0, 1.03, 1.44), 0.3, 5, 0);
         foreach (int s in Pair)
-            b.Box((0.5, 0.1, 0.06), (0.52 * s, 1.22, 1.17), p.Accent, (58, 0, 24 * s));
+            b.Box((0.5, 0.1, 0.06), (0.52 * s, 1.12, 1.12), p.Accent, (-56, 0, 24 * s));
 
         b.Taper((0.56, 0.1, 0.56), (-0.42, 1.06, 0.72), (0.86, 0.86), Pal.MetalMid, Pal.MetalDark);
         foreach (double x in (double[])[-0.58, -0.42, -0.26])

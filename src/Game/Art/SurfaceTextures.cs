@@ -3,7 +3,7 @@ namespace Drovnik;
 /// <summary>World textures that are painted in code. Each is made when first asked for and then kept.</summary>
 public static partial class SurfaceTextures
 {
-    private static Texture? _cloud, _waterNormal, _shroud, _neutral, _track, _foam;
+    private static Texture? _cloud, _waterNormal, _shroud, _neutral, _track, _foam, _scorch, _contact;
 
     /// <summary>What the sun projects: white lets all light through.</summary>
     public static Texture Cloud => Kept(ref _cloud, () => BuildCloud(256));
@@ -14,6 +14,11 @@ public static partial class SurfaceTextures
     public static Texture TrackPrint => Kept(ref _track, () => BuildTrackPrint(32, 16));
     /// <summary>A strong line of surf near the shore, a weak one farther out.</summary>
     public static Texture Foam => Kept(ref _foam, () => BuildFoam(64, 32));
+
+    /// <summary>A burnt spot whose rim is ragged, as an explosion leaves it.</summary>
+    public static Texture Scorch => Kept(ref _scorch, () => BuildScorch(128));
+    /// <summary>A soft dark disc.</summary>
+    public static Texture ContactShadow => Kept(ref _contact, () => BuildContactShadow(64));
 
     private static Texture Kept(ref Texture? slot, Func<Texture> build) => slot is { IsGone: false } ? slot : slot = build();
 
@@ -90,6 +95,28 @@ public static partial class SurfaceTextures
             float fade = 1f - (Smooth(u) + 0.1f * (1f - Smooth(u)));
             return new Color32(255, 255, 255, Byte(fade * height01));
         });
+
+    private static Texture BuildScorch(int size)
+    {
+        Color32 burnt = Pal.Get(Pal.Scorch), core = Pal.Get(Pal.Black);
+        return Paint(new Texture("Dvk_Scorch", size, size, mipmaps: true) { Wrap = TextureWrap.Clamp }, (u, v) =>
+        {
+            (float x, float y) = (2f * u - 1f, 2f * v - 1f);
+            float distance = MathF.Sqrt(x * x + y * y), turn = MathF.Atan2(y, x) / MathF.Tau + 0.5f;
+            // Rays by the angle, lumps by the place.
+            float rays = PeriodicFbm(turn, 0.5f, 11, 5101, 2), lumps = PeriodicFbm(u, v, 6, 5111, 4);
+            float inside = 1.25f - distance - 0.3f * rays - 0.9f * lumps;
+            float black = Smooth(inside / 0.5f);
+            return new Color32(Mix(burnt.R, core.R, black), Mix(burnt.G, core.G, black), Mix(burnt.B, core.B, black), Byte(Smooth(inside / 0.35f)));
+        });
+    }
+
+    private static Texture BuildContactShadow(int size)
+    {
+        Color32 shadow = Pal.Get(Pal.Shadow);
+        return Paint(new Texture("Dvk_ContactShadow", size, size, mipmaps: true) { Wrap = TextureWrap.Clamp }, (u, v) =>
+            new Color32(shadow.R, shadow.G, shadow.B, Byte(1f - Smooth(2f * Vector2.Distance(new Vector2(u, v), new Vector2(0.5f))))));
+    }
 
     // ---- the tools
 

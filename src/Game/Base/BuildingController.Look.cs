@@ -6,7 +6,12 @@ public sealed partial class BuildingController
     private const float FlashSeconds = 0.16f;
     private const float SpinPerOutput = 340f;
 
+    /// <summary>Over the building's own height.</summary>
+    private const float FoundationTop = 0.09f;
+    private const float LeastDropForBank = 0.25f;
+
     private MeshRenderer _foundation = null!;
+    private EarthBank _bank = null!;
     private MeshRenderer _body = null!;
     private MeshRenderer _scaffold = null!;
 
@@ -23,6 +28,7 @@ public sealed partial class BuildingController
     private float _flash;
     private float _ambience;
     private bool _hidden;
+    private bool _isOnSlope;
 
     public bool IsSelected => _selection.IsSelected;
 
@@ -61,6 +67,7 @@ public sealed partial class BuildingController
         ModelLibrary? models = _services.Models;
         MaterialLibrary? materials = _services.Materials;
         _foundation = MeshRenderer.Create("Foundation", slot, models?.Foundation, materials?.World);
+        _bank = new EarthBank(slot, _services.Ground, _services.Registry, materials?.Terrain);
         _body = MeshRenderer.Create("Body", slot, null, null);
         _scaffold = MeshRenderer.Create("Scaffold", slot, models?.Scaffold, materials?.World, shadows: false);
         _rotor = MeshRenderer.Create("Rotor", slot, null, null);
@@ -89,9 +96,11 @@ public sealed partial class BuildingController
         _flash = _ambience = _rotorSpin = 0f;
         DressForSide();
         ResetBody();
-        float height = 0.42f + GreatestDrop();
+        float drop = GreatestDrop(), height = 0.42f + drop;
         _foundation.Owner.LocalScale = new Vector3(width + 0.6f, height, depth + 0.6f);
-        _foundation.Owner.LocalPosition = new Vector3(0f, 0.09f - height * 0.5f, 0f);
+        _foundation.Owner.LocalPosition = new Vector3(0f, FoundationTop - height * 0.5f, 0f);
+        _isOnSlope = drop > LeastDropForBank && _services.Materials != null;
+        HeapEarth();
         _scaffold.Owner.LocalScale = new Vector3(width + 1.2f, 1f, depth + 1.2f);
         _rotor.Owner.LocalPosition = _services.Models?.RotorMount(Profile.Kind) ?? Vector3.Zero;
         _rotor.Owner.LocalRotation = Quaternion.Identity;
@@ -111,6 +120,13 @@ public sealed partial class BuildingController
             _buildBar.SetFraction(1f);
         else
             ShowBuildBar();
+    }
+
+    /// <summary>Round the foundation, where the ground falls away; anew when a neighbour takes some of the room.</summary>
+    internal void HeapEarth()
+    {
+        if (_isOnSlope)
+            _bank.Lay(Profile, new Vector2(Profile.FootprintX + 0.6f, Profile.FootprintZ + 0.6f) * 0.48f, FoundationTop);
     }
 
     private void DressForSide()
@@ -151,6 +167,7 @@ public sealed partial class BuildingController
     {
         _body.Owner.Active = body;
         _foundation.Owner.Active = body;
+        _bank.Renderer.Owner.Active = body && _isOnSlope;
         _scaffold.Owner.Active = scaffold;
         _rotor.Owner.Active = rotor && _rotor.Mesh != null;
         _rubble.Owner.Active = rubble;
@@ -190,6 +207,8 @@ public sealed partial class BuildingController
     private void ShowRubble()
     {
         SetSelected(false);
+        // Without its foundation it lies on the ground itself.
+        _rubble.Owner.Place(OnGround(Position), Numbers.FromTo(Vector3.UnitY, _services.Ground.Normal(Position.X, Position.Z)) * Rotation);
         ShowPieces(body: false, scaffold: false, rotor: false, rubble: true);
         _healthBar.Hide();
         _buildBar.Hide();
@@ -291,7 +310,7 @@ public sealed partial class BuildingController
     private void ApplyVisibility(bool visible)
     {
         _hidden = !visible;
-        _body.Enabled = _foundation.Enabled = visible && !IsDestroyed;
+        _body.Enabled = _foundation.Enabled = _bank.Renderer.Enabled = visible && !IsDestroyed;
         _scaffold.Enabled = _rotor.Enabled = _rubble.Enabled = visible;
         _healthBar.SetHiddenByFog(!visible);
         _buildBar.SetHiddenByFog(!visible);

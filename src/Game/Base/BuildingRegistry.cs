@@ -193,6 +193,10 @@ public sealed partial class BuildingRegistry : Component
         _scenery?.ClearSceneryUnder(position, yaw, profile.HalfFootprint, _config.SceneryClearApron);
         BuildingPlaced?.Invoke(slot);
         NoteLayout();
+        foreach (List<BuildingController> neighbours in _byTeam)
+            foreach (BuildingController neighbour in neighbours)
+                if (Vector3.Distance(neighbour.Position, slot.Position) < neighbour.Profile.BoundingRadius + profile.BoundingRadius + EarthBank.Widest)
+                    neighbour.HeapEarth();
         return slot;
     }
 

@@ -51,6 +51,10 @@ public sealed partial class EffectPool : Component
     /// <summary>Takes the shape of every particle that the player doesn't see.</summary>
     private Effect _unseen;
     private ModelLibrary _models = null!;
+    private MaterialLibrary _materials = null!;
+
+    /// <summary>Smoke, fire balls and flashes: soft at their edges.</summary>
+    private Mesh[] _clouds = [];
     private GameConfig _config = null!;
     private HeightField? _ground;
     private int _next;
@@ -72,6 +76,8 @@ public sealed partial class EffectPool : Component
     public void Initialize(ModelLibrary models, MaterialLibrary materials, HeightField? ground, GameConfig config, int capacity)
     {
         _models = models;
+        _materials = materials;
+        _clouds = [models.SmokePuff, models.ExplosionBurst, models.EmberPuff, models.MuzzleFlash, models.MuzzleCone, models.ImpactBurst];
         _ground = ground;
         _config = config;
         _effects = new Effect[Math.Max(capacity, 16)];
@@ -197,6 +203,9 @@ public sealed partial class EffectPool : Component
         return slot;
     }
 
+    private Material MaterialOf(Mesh mesh) =>
+        mesh == _models.ScorchDecal ? _materials.Scorch : Array.IndexOf(_clouds, mesh) >= 0 ? _materials.FxSoft : _materials.Fx;
+
     /// <summary>Starts a particle; the caller shapes it with the builder.</summary>
     private Builder Add(Mesh mesh, Vector3 position, Quaternion rotation)
     {
@@ -219,7 +228,7 @@ public sealed partial class EffectPool : Component
             FadePower = 1.7f,
             Active = true,
         };
-        effect.Renderer.Mesh = mesh;
+        (effect.Renderer.Mesh, effect.Renderer.Material) = (mesh, MaterialOf(mesh));
         effect.Body.Place(position, rotation);
         ActiveCount++;
         return new Builder(this, slot);

@@ -66,7 +66,7 @@ public static class GraphicsTiers
 
     public static int TargetFrameRate(GraphicsTier tier) => tier == GraphicsTier.Low ? 30 : 60;
 
-    /// <summary>The highest tier leaves the engine's own quality as it is, but all that the farthest view shows has its shadow.</summary>
+    /// <summary>In the highest tier all that the farthest view shows has its shadow.</summary>
     public static void Apply(GraphicsTier tier, GameConfig? config, SunLight? sun, Material? terrain)
     {
         Quality.FrameRate = TargetFrameRate(tier);
@@ -76,11 +76,14 @@ public static class GraphicsTiers
             Quality.Samples = low ? 1 : 2;
             Quality.ShadowMapSize = 1024;
             Quality.ShadowCascades = low ? 1 : 2;
-            Quality.ShadowDistance = low ? 85f : 110f; // the opening view looks at a building 60 m away
+            Quality.ShadowDistance = low ? 85f : 110f;
             Quality.LightLimit = low ? 2 : 3;
         }
         else
+        {
+            (Quality.ShadowMapSize, Quality.ShadowCascades) = (4096, 2);
             Quality.ShadowDistance = MathF.Max(Quality.ShadowDistance, FarShadows);
+        }
 
         if (config is not null)
         {

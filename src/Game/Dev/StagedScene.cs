@@ -71,6 +71,19 @@ public abstract class StagedScene : Component
         Post.VignetteSmoothness = 0.35f;
     }
 
+    /// <summary>The sun, air and finish of a match in place of the scene's own, as a player sees them who looks from where the camera stands.</summary>
+    protected Atmosphere LightAsInMatch(GameConfig config)
+    {
+        Sun.Owner.Destroy();
+        Post.Enabled = false;
+        Atmosphere atmosphere = new SceneObject("Atmosphere", Owner).Add<Atmosphere>();
+        atmosphere.Initialize(config);
+        atmosphere.BindCamera(Camera);
+        atmosphere.SetViewYaw(Yaw - config.CameraYaw);
+        Camera.ClearColor = config.SkyHorizon;
+        return atmosphere;
+    }
+
     /// <summary>A flat ground of one colour around the centre.</summary>
     protected MeshRenderer AddGround(Color colour, float size = 400f)
     {

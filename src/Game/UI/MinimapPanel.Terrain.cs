@@ -5,6 +5,9 @@ public sealed partial class MinimapPanel
 {
     private const float ShoreHeight = 1.6f;
 
+    /// <summary>As a share of half the map's side.</summary>
+    private const float Deepening = 0.3f;
+
     private static readonly Color32 DeepSea = new(18, 46, 74);
     private static readonly Vector3 ToSun = new(-0.42143533f, 0.8228023f, -0.38129863f);
 
@@ -62,8 +65,12 @@ public sealed partial class MinimapPanel
         for (int column = 0; column < MinimapCanvas.Resolution; column++)
         {
             Vector2 at = ToWorld((column + 0.5f) / resolution, (row + 0.5f) / resolution);
-            bool outside = MathF.Abs(at.X) > half || MathF.Abs(at.Y) > half;
-            _canvas.Ground[column + MinimapCanvas.Resolution * row] = outside ? DeepSea : _groundColour?.Invoke(at.X, at.Y) ?? Shade(_ground, at.X, at.Y);
+            float toEdge = 1f - MathF.Max(MathF.Abs(at.X), MathF.Abs(at.Y)) / half;
+            Color32 colour = toEdge < 0f ? DeepSea : _groundColour?.Invoke(at.X, at.Y) ?? Shade(_ground, at.X, at.Y);
+            // The sea deepens towards the edge, or the turned battlefield would show its corners.
+            if (toEdge is >= 0f and < Deepening && _ground.Height(at.X, at.Y) < _ground.WaterLevel)
+                colour = Color.Lerp(DeepSea, colour, Numbers.SmoothStep(0f, 1f, toEdge / Deepening));
+            _canvas.Ground[column + MinimapCanvas.Resolution * row] = colour;
         }
     }
 

@@ -6,6 +6,9 @@ namespace Drovnik;
 /// </summary>
 public static class UIThumbnails
 {
+    /// <summary>Degrees from which they are seen: fronts that look to the lower right.</summary>
+    private const float BuildingYaw = 214f, UnitYaw = 218f;
+
     private static readonly ThumbnailPainter Painter = new();
     private static readonly List<ThumbnailPainter.Part> Parts = [];
     private static ModelLibrary? _models;
@@ -59,7 +62,7 @@ public static class UIThumbnails
         Parts.Clear();
         Add(_models.Structure(side, kind), Vector3.Zero, default);
         Add(_models.StructureRotor(side, kind), _models.RotorMount(kind), new Vector3(0, -28, 0));
-        return slot = Painter.Paint(Parts, $"Dvk_Thumb_{kind}_{side}", 34f, 26f);
+        return slot = Painter.Paint(Parts, $"Dvk_Thumb_{kind}_{side}", BuildingYaw, 26f);
     }
 
     public static Sprite? Unit(UnitKind kind, Team side)
@@ -77,7 +80,7 @@ public static class UIThumbnails
         Add(_models.Turret(side, kind), new Vector3(0, turretHeight, profile.TurretOffsetZ), new Vector3(0, -18, 0));
         Add(_models.Tool(side, kind), _models.ToolMount(kind), new Vector3(-16, 0, 0));
         Add(_models.Rotor(side, kind), _models.RotorMountOf(kind), new Vector3(0, 20, 0), new Vector3(0.55f, 1f, 0.55f));
-        return slot = Painter.Paint(Parts, $"Dvk_Thumb_{kind}_{side}", 38f, profile.Flies ? 52f : 24f);
+        return slot = Painter.Paint(Parts, $"Dvk_Thumb_{kind}_{side}", UnitYaw, profile.Flies ? 52f : 24f);
     }
 
     private static void Add(Mesh? mesh, Vector3 at, Vector3 turn, Vector3? scale = null)

@@ -11,6 +11,9 @@ public sealed partial class UnitController
     private const float SettleDepth = 0.16f;
     private const float SinkDepth = 2.2f;
 
+    /// <summary>Burnt metal is nearly black: without more light a wreck looks like a hole in the ground.</summary>
+    private static readonly Color WreckTint = new(1.55f, 1.4f, 1.28f);
+
     private bool _falling;
     private Vector3 _fallVelocity;
     private float _fallSmoke;
@@ -130,6 +133,7 @@ public sealed partial class UnitController
     {
         _bodyRenderer.Mesh = _context.Models?.Wreck(Profile.Kind);
         _bodyRenderer.Material = _context.Materials?.World;
+        _bodyRenderer.ColorOverride = WreckTint;
         _bodyRenderer.Owner.LocalRotation = Quaternion.Identity;
         _bodyRenderer.Owner.LocalPosition = Vector3.Zero;
     }

@@ -131,7 +131,7 @@ internal sealed class FogShroud : IDisposable
             {
                 float density = DensityAt(field, prop.Position.X, prop.Position.Y);
                 prop.Look.Enabled = density < Unknown;
-                prop.Look.ColorOverride = ShadeOf(density);
+                prop.Shade(ShadeOf(density));
             }
         }
         foreach (MeshRenderer other in CollectOthers())
@@ -146,7 +146,10 @@ internal sealed class FogShroud : IDisposable
         if (Scenery != null)
         {
             foreach (ref readonly MapGenerator.SceneryItem prop in Scenery.Scenery)
-                (prop.Look.Enabled, prop.Look.ColorOverride) = (true, null);
+            {
+                prop.Look.Enabled = true;
+                prop.Shade(null);
+            }
         }
         foreach (MeshRenderer other in CollectOthers())
             other.ColorOverride = null;

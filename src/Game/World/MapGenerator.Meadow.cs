@@ -6,6 +6,9 @@ public sealed partial class MapGenerator
     /// <summary>The tufts of each square of this side, in metres, are one mesh.</summary>
     private const float MeadowChunk = 48f;
 
+    /// <summary>The palette's greens are those of trees, too fresh for blades on trodden ground.</summary>
+    private static readonly Color TuftTint = new(0.74f, 0.76f, 0.66f);
+
     private readonly List<MeshRenderer> _meadow = new(64);
     private bool _meadowVisible = true;
 
@@ -46,6 +49,7 @@ public sealed partial class MapGenerator
         {
             MeshRenderer chunk = assets.Show("Meadow" + keys[i], group, meshes[i], _mats.World, castsShadows: false, receivesShadows: true);
             chunk.Enabled = _meadowVisible;
+            chunk.ColorOverride = TuftTint;
             _meadow.Add(chunk);
         }
     }

@@ -10,7 +10,15 @@ public sealed partial class MapGenerator
     /// <param name="Handle">Of its obstacle, -1 for none.</param>
     /// <param name="Radius">Its extent, for clearing.</param>
     /// <param name="BlockRadius">Its obstacle's radius, to be restored.</param>
-    public readonly record struct SceneryItem(SceneObject Go, MeshRenderer Look, Vector2 Position, int Handle, float Radius, float BlockRadius, bool Cleared);
+    /// <param name="Tint">Brings a model of the palette nearer to the ground that it stands on.</param>
+    public readonly record struct SceneryItem(
+        SceneObject Go, MeshRenderer Look, Vector2 Position, int Handle, float Radius, float BlockRadius, Color? Tint, bool Cleared)
+    {
+        /// <summary>Darkens it by the fog of war; null for clear sight.</summary>
+        public void Shade(Color? shade) => Look.ColorOverride = Tint is { } tint ? tint * (shade ?? Color.White) : shade;
+    }
+
+    private static readonly Color CliffTint = new(0.7f, 0.74f, 0.78f);
 
     /// <summary>Places in the catalogue's list of clutter.</summary>
     private static class Clutter
@@ -76,8 +84,22 @@ public sealed partial class MapGenerator
         MeshRenderer renderer = MeshRenderer.Create(mesh.Name, parent, mesh, _mats.For(mesh, Team.Player), position);
         renderer.Owner.LocalRotation = Numbers.FromTo(Vector3.UnitY, up) * Numbers.Yaw(yaw);
         renderer.Owner.LocalScale = new Vector3(scale);
+        Color? tint = renderer.Material == _mats.World ? TintOf(mesh) : null;
         int handle = obstacleRadius > 0f ? Obstacles.Add(position, obstacleRadius) : -1;
-        _scenery.Add(new SceneryItem(renderer.Owner, renderer, at, handle, MathF.Max(scale * 0.6f, obstacleRadius), obstacleRadius, false));
+        SceneryItem item = new(renderer.Owner, renderer, at, handle, MathF.Max(scale * 0.6f, obstacleRadius), obstacleRadius, tint, false);
+        item.Shade(null);
+        _scenery.Add(item);
+    }
+
+    /// <summary>Loose rocks take on the colour of the biome's own.</summary>
+    private Color? TintOf(Mesh mesh)
+    {
+        if (_models.Cliffs.Contains(mesh))
+            return CliffTint;
+        if (!_models.Rocks.Contains(mesh))
+            return null;
+        Vector4 tint = GroundPalette.For(Profile.Biome).RockLight / ((Color)Pal.Get(Pal.RockLight)).ToVector();
+        return ToColor(tint).Scaled(0.9f);
     }
 
     private void PlaceLandmarks(GameConfig cfg)

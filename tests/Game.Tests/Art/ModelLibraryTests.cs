@@ -69,7 +69,7 @@ public sealed class ModelLibraryTests
         all = [.. all.Except(before)];
         Assert.Equal(541 + 3, all.Count);
         Mesh[] later = [models.MuzzleCone, models.ImpactBurst, models.BuildingRing];
-        Assert.Equal(296_654, all.Except(later).Sum(m => m.TriangleCount));
+        Assert.Equal(296_602, all.Except(later).Sum(m => m.TriangleCount));
         int Count(string mesh, int colour) => ByName[mesh].Uv.Count(uv => uv == PaletteAtlas.UV(colour)) / 3;
         Assert.Equal((96, 10, 48), (Count("Dvk_TankBodyAZURE", Pal.TeamDark), Count("Dvk_TankBodyAZURE", Pal.TeamMid), Count("Dvk_TankBodyAZURE", Pal.Accent)));
         Assert.Equal((96, 10, 48), (Count("Dvk_TankBodyVIOLET", Pal.VioletDark), Count("Dvk_TankBodyVIOLET", Pal.VioletMid), Count("Dvk_TankBodyVIOLET", Pal.VioletAccent)));

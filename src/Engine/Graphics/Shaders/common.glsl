@@ -11,7 +11,7 @@ layout(std140) uniform Frame
     vec4 ambientEquator;
     vec4 ambientGround;
     vec4 fogColor;
-    vec4 fogRange;          // start, 1 / (end - start), time in seconds, 1 with fog
+    vec4 fogRange;          // start, 1 / (end - start), real time in seconds, 1 with fog
     vec4 cookieU;           // world position to the cookie's coordinates
     vec4 cookieV;
     vec4 shadowRange;       // where shadows end, 1 / width of their fading, map texel, normal bias

@@ -24,6 +24,13 @@ void main()
 #ifdef BASE_MAP
     base *= texture(_BaseMap, textureUv * basePlacement.xy + basePlacement.zw);
 #endif
+#ifdef SOFT_EDGES
+    // A cloud: thin where the eye only grazes it, a little lighter on the sun's side.
+    vec3 outwards = normalize(worldNormal);
+    float facing = abs(dot(outwards, normalize(cameraPosition.xyz - worldPosition)));
+    base.a *= smoothstep(0.35, 1.0, facing);
+    base.rgb *= 1.0 + 0.18 * dot(outwards, sunDirection.xyz);
+#endif
 #ifdef ALPHA_CLIP
     if (base.a < emission.w) discard;
 #endif

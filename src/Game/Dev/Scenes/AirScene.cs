@@ -31,6 +31,7 @@ public sealed class AirScene : StagedScene
         AddGround(new Color(0.36f, 0.42f, 0.24f), 600f);
         Distance = _followed < _aircraft.Count ? 26f : 60f;
         Yaw = 150f;
+        LightAsInMatch(_context.Config);
     }
 
     protected override void Update()

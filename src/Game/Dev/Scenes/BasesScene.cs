@@ -17,6 +17,7 @@ public sealed class BasesScene : StagedScene
         (Center, Distance, Yaw, Pitch) = (new Vector3(0f, 0f, -10f), 78f, -16f, 44f);
         BattleStage stage = new(Owner, Camera, 0);
         UnitSpawnContext context = stage.Context;
+        LightAsInMatch(context.Config);
         (context.Config.RequireBuilders, context.Config.LowPowerRate) = (false, 0.02f);
         _buildings = stage.AddBuildings();
         _powers = new SceneObject("Powers", Owner).Add<SupportPowers>();

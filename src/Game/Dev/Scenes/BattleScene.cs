@@ -5,9 +5,10 @@ public sealed class BattleScene : StagedScene
 {
     protected override void Build()
     {
-        Atmosphere.Configure(Post, high: true);
         AddGround(new Color(0.46f, 0.5f, 0.36f), 600);
         (Distance, Yaw, Pitch) = (34, 60, 30);
-        new BattleStage(Owner, Camera, 70).Cross();
+        BattleStage stage = new(Owner, Camera, 70);
+        LightAsInMatch(stage.Context.Config);
+        stage.Cross();
     }
 }

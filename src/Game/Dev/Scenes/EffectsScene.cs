@@ -32,7 +32,7 @@ public sealed class EffectsScene : StagedScene
         Show(0.6f, at => popups.Show(at, Rand.Range(5f, 300f), (Team)Rand.Range(0, 2)));
 
         AddGround(new Color(0.36f, 0.42f, 0.24f));
-        Atmosphere.Configure(Post, high: true);
+        LightAsInMatch(context.Config);
         Center = new Vector3(0.5f * (PerRow - 1) * Spacing, 0f, Spacing);
         Distance = 46f;
         Pitch = 34f;

@@ -17,12 +17,9 @@ public sealed class MapScene : StagedScene
         SkirmishOptions options = SkirmishOptions.FromCommandLine(_config);
         (_config.MapIndex, _config.MapSize, _config.StartAreas) = (options.Map, MapSizeOption.MetresAt(options.MapSize), options.Sides);
 
-        Sun.Owner.Destroy();
-        Atmosphere atmosphere = new SceneObject("Atmosphere", Owner).Add<Atmosphere>();
-        atmosphere.Initialize(_config);
-        atmosphere.BindCamera(Camera);
+        Yaw = _config.CameraYaw;
+        Atmosphere atmosphere = LightAsInMatch(_config);
         Camera.FieldOfView = _config.FieldOfView;
-        Camera.ClearColor = _config.SkyHorizon;
         Camera.Far = 600f;
 
         MaterialLibrary materials = MaterialLibrary.Of(_config);

@@ -27,8 +27,9 @@ public sealed class ModelsScene : StagedScene
         Yaw = 0;
         Pitch = 36;
         Camera.FieldOfView = 30;
+        LightAsInMatch(_config);
         Camera.ClearColor = _config.SkyMiddle;
-        Light();
+        RenderSettings.Fog = false;
         AddUnits();
         AddBuildings();
         AddProps();
@@ -53,17 +54,6 @@ public sealed class ModelsScene : StagedScene
 
         if (_single >= 0 && !Input.IsHeld(MouseButton.Left))
             Yaw += 24 * Time.Delta;
-    }
-
-    /// <summary>The sun and air of a match take the place of those that every staged scene starts with.</summary>
-    private void Light()
-    {
-        Sun.Owner.Active = false;
-        Atmosphere atmosphere = new SceneObject("Atmosphere", Owner).Add<Atmosphere>();
-        atmosphere.Initialize(_config);
-        atmosphere.BindCamera(Camera);
-        atmosphere.SetViewYaw(Yaw - _config.CameraYaw);
-        RenderSettings.Fog = false;
     }
 
     private void AddUnits()
