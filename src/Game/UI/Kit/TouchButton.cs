@@ -8,9 +8,9 @@ public sealed class TouchButton : ITouchTarget
     private const float PressedDrop = 5f, ShadowDrop = 6f, PressedShade = 0.82f, ClickVolume = 0.8f;
 
     private readonly UiImage _face, _shadow;
+    private readonly Color _shadowColor;
     private Color _activeColor = UIFactory.Accent, _activeText = new(0.11f, 0.13f, 0.16f);
     private Sprite? _idleSprite, _onSprite;
-    private readonly Color _shadowColor;
     private Color _idleText;
     private bool _interactable = true, _pressed;
 

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>Six digits lead to an online room.</summary>
-public sealed partial class JoinScreen : ModalScreen
+public sealed class JoinScreen : ModalScreen
 {
     public enum State { Typing, Searching, NotFound, Full, NetworkError, Joined }
 

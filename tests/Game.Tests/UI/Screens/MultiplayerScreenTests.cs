@@ -37,8 +37,8 @@ public sealed class MultiplayerScreenTests : IDisposable
         Type("48.2");
         _stage.Tap("Connect"); // too short
         Assert.Equal("482___", _stage.Text("Address"));
-        _stage.Press(Key.Digit9);
-        _stage.Press(Key.Keypad1);
+        Input.FeedKey(Key.Digit9, true);
+        _stage.Press(Key.Keypad1); // both in one long frame
         Type("36");
         _stage.Tap("Connect");
 
