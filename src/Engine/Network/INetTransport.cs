@@ -33,6 +33,7 @@ public interface INetTransport : IDisposable
     void Poll(INetEvents to);
 }
 
+/// <summary>What others did. A stop that was asked for here is no news.</summary>
 public interface INetEvents
 {
     void ServerStarted();

@@ -29,8 +29,9 @@ public sealed class MemoryNetwork(int seed = 1)
 /// <summary>One end on a <see cref="MemoryNetwork"/>.</summary>
 public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
 {
-    private enum News { ServerStarted, ServerStopped, ClientStarted, ClientStopped, Joined, Left, Message }
-    private readonly record struct Parcel(double Arrives, News News, int From, NetChannel Channel, byte[] Body);
+    private enum News { ServerStarted, Joined, Left, FromClient, ClientStarted, ClientStopped, FromHost }
+    /// <param name="Connection">As the server numbers it.</param>
+    private readonly record struct Parcel(double Arrives, News News, int Connection, NetChannel Channel, byte[] Body);
 
     private readonly List<Parcel> _inbox = [];
     private readonly Dictionary<int, MemoryTransport> _peers = [];
@@ -38,6 +39,8 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
     private MemoryTransport? _host;
     private ushort _port;
     private int _nextClient;
+    /// <summary>The client's own, from the first attempt on; what comes for an older one is dropped.</summary>
+    private int _connection = -1;
 
     public int MaxPacket(NetChannel channel) => 1196;
     public float TimeoutSeconds { get; set; } = 5f;
@@ -63,12 +66,12 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
         if (!ServerRunning)
             return;
         network.Servers.Remove(_port);
-        foreach (MemoryTransport client in _peers.Values)
-            client.Receive(Soon, News.ClientStopped);
+        foreach ((int id, MemoryTransport client) in _peers)
+            client.Receive(Soon, News.ClientStopped, id);
         _peers.Clear();
         _clients.Clear();
+        _inbox.RemoveAll(parcel => parcel.News <= News.FromClient);
         ServerRunning = false;
-        Receive(network.Now, News.ServerStopped);
     }
 
     public bool StartClient(string address, ushort port)
@@ -81,10 +84,10 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
             Receive(network.Now + ConnectSeconds, News.ClientStopped);
             return true;
         }
-        int id = _host._nextClient++;
-        _host._peers[id] = this;
-        _host.Receive(Soon, News.Joined, id);
-        Receive(Soon, News.ClientStarted, id);
+        _connection = _host._nextClient++;
+        _host._peers[_connection] = this;
+        _host.Receive(Soon, News.Joined, _connection);
+        Receive(Soon, News.ClientStarted, _connection);
         return true;
     }
 
@@ -92,28 +95,35 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
     {
         if (!ClientRunning)
             return;
-        _host?.Receive(Soon, News.Left, ClientId);
-        Receive(network.Now, News.ClientStopped);
+        _host?.Receive(Soon, News.Left, _connection);
+        Disconnected();
+    }
+
+    private void Disconnected()
+    {
+        _inbox.RemoveAll(parcel => parcel.News >= News.ClientStarted);
         _host = null;
+        ClientRunning = false;
+        ClientId = _connection = -1;
     }
 
     public void Send(int client, NetChannel channel, ReadOnlySpan<byte> body)
     {
         if (_peers.TryGetValue(client, out MemoryTransport? peer))
-            peer.Post(-1, channel, body);
+            peer.Post(News.FromHost, client, channel, body);
     }
 
     public void SendToHost(NetChannel channel, ReadOnlySpan<byte> body)
     {
         if (ClientId >= 0)
-            _host?.Post(ClientId, channel, body);
+            _host?.Post(News.FromClient, ClientId, channel, body);
     }
 
     public void Disconnect(int client)
     {
         if (!_peers.Remove(client, out MemoryTransport? peer))
             return;
-        peer.Receive(Soon, News.ClientStopped);
+        peer.Receive(Soon, News.ClientStopped, client);
         Receive(Soon, News.Left, client);
     }
 
@@ -140,19 +150,19 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
 
     private double Soon => network.Now + network.DelaySeconds;
 
-    private void Post(int from, NetChannel channel, ReadOnlySpan<byte> body)
+    private void Post(News news, int connection, NetChannel channel, ReadOnlySpan<byte> body)
     {
         if (network.Arrival(channel) is { } arrives)
-            Receive(arrives, News.Message, from, channel, body.ToArray());
+            Receive(arrives, news, connection, channel, body.ToArray());
     }
 
     /// <summary>Kept in the order of arrival; what arrives at one time stays in the order of sending.</summary>
-    private void Receive(double arrives, News news, int from = -1, NetChannel channel = NetChannel.Reliable, byte[]? body = null)
+    private void Receive(double arrives, News news, int connection = -1, NetChannel channel = NetChannel.Reliable, byte[]? body = null)
     {
         int at = _inbox.Count;
         while (at > 0 && _inbox[at - 1].Arrives > arrives)
             at--;
-        _inbox.Insert(at, new Parcel(arrives, news, from, channel, body ?? []));
+        _inbox.Insert(at, new Parcel(arrives, news, connection, channel, body ?? []));
     }
 
     private void Deliver(in Parcel parcel, INetEvents to)
@@ -160,24 +170,25 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
         switch (parcel.News)
         {
             case News.ServerStarted: to.ServerStarted(); break;
-            case News.ServerStopped: to.ServerStopped(); break;
-            case News.ClientStarted:
-                ClientId = parcel.From;
+            case News.Joined: _clients.Add(parcel.Connection); break;
+            case News.Left:
+                _peers.Remove(parcel.Connection);
+                if (_clients.Remove(parcel.Connection))
+                    to.RemoteStopped(parcel.Connection);
+                break;
+            case News.FromClient when _clients.Contains(parcel.Connection):
+                to.Received(parcel.Connection, parcel.Channel, parcel.Body);
+                break;
+            case News.ClientStarted when parcel.Connection == _connection:
+                ClientId = _connection;
                 to.ClientStarted();
                 break;
-            case News.ClientStopped when ClientRunning:
-                ClientRunning = false;
-                ClientId = -1;
+            case News.ClientStopped when parcel.Connection == _connection:
+                Disconnected();
                 to.ClientStopped();
                 break;
-            case News.Joined: _clients.Add(parcel.From); break;
-            case News.Left:
-                _peers.Remove(parcel.From);
-                if (_clients.Remove(parcel.From))
-                    to.RemoteStopped(parcel.From);
-                break;
-            case News.Message when parcel.From < 0 || _clients.Contains(parcel.From):
-                to.Received(parcel.From, parcel.Channel, parcel.Body);
+            case News.FromHost when parcel.Connection == _connection:
+                to.Received(-1, parcel.Channel, parcel.Body);
                 break;
         }
     }

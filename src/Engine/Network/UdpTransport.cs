@@ -10,6 +10,8 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     /// <summary>Connections that don't open with it are turned away.</summary>
     private const string Greeting = "Drovnik";
     private const int PacketBytes = 1200, HeaderBytes = 4, AttemptMilliseconds = 500;
+    /// <summary>Longer messages are dropped: some 9 kB, where a stranger could otherwise send 20 MB.</summary>
+    private const int MostFragments = 8;
     private const double GoodbyeSeconds = 2;
 
     private readonly List<int> _clients = [];
@@ -19,9 +21,11 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     private NetManager? _server, _client;
     private NetPeer? _host;
     private INetEvents _events = null!;
-    private bool _serverStarted, _serverStopped, _clientStopped;
+    private bool _serverStarted, _clientLost;
     private float _timeout = 5f, _connect = 10f;
     private int _tickRate = 60;
+
+    static UdpTransport() => NetDebug.Logger = new Silence();
 
     public int MaxPacket(NetChannel channel) => PacketBytes - HeaderBytes;
 
@@ -70,7 +74,6 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         _guests.Clear();
         _leaving.Clear();
         _serverStarted = false;
-        _serverStopped = true;
     }
 
     public bool StartClient(string address, ushort port)
@@ -101,7 +104,13 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         _client.Stop(true);
         _client = null;
         _host = null;
-        _clientStopped = true;
+        _clientLost = false;
+    }
+
+    private void LoseHost()
+    {
+        StopClient();
+        _clientLost = true;
     }
 
     public void Send(int client, NetChannel channel, ReadOnlySpan<byte> body)
@@ -132,8 +141,8 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         _server?.PollEvents();
         _client?.PollEvents();
         CloseSilentLeavers();
-        if (_serverStopped) { _serverStopped = false; to.ServerStopped(); }
-        if (_clientStopped) { _clientStopped = false; to.ClientStopped(); }
+        if (_clientLost) { _clientLost = false; to.ClientStopped(); }
+        if (_server is { IsRunning: false }) { StopServer(); to.ServerStopped(); }
     }
 
     private void CloseSilentLeavers()
@@ -153,7 +162,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
 
     private NetManager NewManager()
     {
-        NetManager manager = new(this) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, ReconnectDelay = AttemptMilliseconds };
+        NetManager manager = new(this) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, MaxFragmentsCount = MostFragments, ReconnectDelay = AttemptMilliseconds };
         Tune(manager);
         return manager;
     }
@@ -189,7 +198,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
         if (peer == _host)
-            StopClient();
+            LoseHost();
         else if (_guests.Remove(peer) && _clients.Remove(peer.Id))
         {
             _leaving.Remove(peer.Id);
@@ -208,7 +217,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         else if (body.Length > 0)
             _events.Received(-1, channel, body);
         else if (channel == NetChannel.Reliable)
-            StopClient();
+            LoseHost();
     }
 
     void INetEventListener.OnNetworkError(IPEndPoint endPoint, SocketError error) { }
@@ -217,4 +226,10 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     void INetEventListener.OnMessageDelivered(NetPeer peer, object userData) { }
     void INetEventListener.OnNtpResponse(LiteNetLib.Utils.NtpPacket packet) { }
     void INetEventListener.OnPeerAddressChanged(NetPeer peer, IPEndPoint previous) { }
+
+    /// <summary>The library has a line for each bad packet, and strangers send as many as they like.</summary>
+    private sealed class Silence : INetLogger
+    {
+        public void WriteNet(NetLogLevel level, string str, params object[] args) { }
+    }
 }

@@ -183,6 +183,7 @@ public sealed partial class GameBootstrap
 
         Net = CreateChild<NetSession>("Session");
         Net.Initialize(this);
+        Director.Sender = Net.SendCommand;
         NamePlayer();
         Progress.CallsignChanged += NamePlayer;
     }

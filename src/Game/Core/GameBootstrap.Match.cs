@@ -32,6 +32,7 @@ public sealed partial class GameBootstrap
         }
 
         Director.SetAuthority(mode != MatchMode.Client);
+        SetViewOnly(mode == MatchMode.Client);
         RefreshMatchShape();
         RebindLocalTeam();
         ApplyChosenMap();

@@ -119,8 +119,11 @@ public sealed partial class GameBootstrap
 
         bool won = StillStanding(LocalTeam) && SidesStanding() < 2;
         SaveCommandLog(reason);
-        if (!quiet)
-            Booking.Finish(won);
+        if (quiet)
+            return;
+
+        Net.AnnounceMatchEnd(won ? LocalTeam : LastSideStanding(), draw: false, reason);
+        Booking.Finish(won);
     }
 
     /// <summary>Ends the running round, or starts the next.</summary>

@@ -53,6 +53,10 @@ public static class StagedScreen
                 screens.OpenMainMenu();
                 screens.OpenSettings(screens.Menu);
                 break;
+            case "result":
+                screens.OpenScreen(screens.ResultView);
+                ShowResult(screens.ResultView, argument, Names.Map(game.Config.MapIndex));
+                break;
             case "join":
                 screens.OpenScreen(screens.Join);
                 ShowCode(screens.Join, argument);
@@ -62,9 +66,31 @@ public static class StagedScreen
                 ShowSearch(screens.Matchmaking, argument);
                 break;
             default:
-                Log.Warning($"[Drovnik] Option -dvkFront takes play, settings, join or mm, not '{name}'");
+                Log.Warning($"[Drovnik] Option -dvkFront takes play, settings, result, join or mm, not '{name}'");
                 break;
         }
+    }
+
+    /// <summary>A match that the player's own profile never hears of.</summary>
+    /// <param name="outcome">"defeat", "watch" for one that others go on with, "uncounted" without rewards, "top" at the highest level; else a victory.</param>
+    private static void ShowResult(ResultScreen result, string outcome, string mapName)
+    {
+        bool won = outcome is not ("defeat" or "watch" or "uncounted");
+        Progression progress = new(new MemoryProgressStore());
+        if (outcome == "top")
+            progress.AddXp(int.MaxValue / 2);
+        else
+            progress.State.BestWinStreak = progress.State.WinStreak = 3;
+
+        MatchReport mine = new()
+        {
+            Won = won, Counted = outcome != "uncounted", Seconds = 754f,
+            UnitsDestroyed = won ? 47 : 12, BuildingsDestroyed = won ? 9 : 0, BuildingsBuilt = 14, OreCollected = 12_850, PointsCaptured = won ? 4 : 1,
+        };
+        MatchReport rivals = new() { UnitsDestroyed = 31, BuildingsDestroyed = 5, BuildingsBuilt = 17, OreCollected = 9_400, PointsCaptured = 3 };
+        progress.RecordMatch(mine);
+        result.SetWatchOffered(outcome == "watch");
+        result.Show(won, mine, rivals, progress, mapName);
     }
 
     private static void ShowCode(JoinScreen join, string code)

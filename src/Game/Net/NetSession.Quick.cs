@@ -14,10 +14,10 @@ public sealed partial class NetSession
     /// <summary>In unscaled seconds.</summary>
     public float QuickStartedAt { get; private set; }
 
-    public void HostOnline(Action<bool> done) => done(Refuse());
+    public void HostOnline(Action<bool> done) => done(Fail(NoNetwork));
     /// <param name="done">True as soon as the connection to the host is being made.</param>
-    public void JoinOnline(string code, Action<bool> done) => done(Refuse());
-    public void QuickMatch(Action<bool> done) => done(Refuse());
+    public void JoinOnline(string code, Action<bool> done) => done(Fail(NoNetwork));
+    public void QuickMatch(Action<bool> done) => done(Fail(NoNetwork));
     public void ResetQuick() { }
 
     /// <summary>The first seat of another human, or -1.</summary>

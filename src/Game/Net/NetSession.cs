@@ -1,14 +1,23 @@
-#pragma warning disable CS0067 // The session raises its events once it is built.
 namespace Drovnik;
 
 /// <summary>
 /// The game's one way to other players: the room, the match that is played with them, and every message about it.
+/// Its clock is real time, so a paused match doesn't stop it.
 /// </summary>
 public sealed partial class NetSession : Component
 {
     public enum Link { Lan, Online }
 
     public enum Phase { Offline, Hosting, Connecting, InRoom, InMatch, Failed, Reconnecting }
+
+    private const string PlayerIdKey = "Dvk.PlayerId";
+    private const string NoNetwork = "NETWORKING FAILED TO START";
+    private const int LongestDeviceName = 14;
+
+    private readonly LanBeacon _beacon = new();
+    private readonly List<LanRoom> _rooms = new(8);
+    private GameBootstrap _game = null!;
+    private INetTransport? _transport;
 
     /// <summary>Seats, phase or status changed.</summary>
     public event Action? RoomChanged;
@@ -17,6 +26,12 @@ public sealed partial class NetSession : Component
     public event Action<string, bool>? MatchEnded;
     /// <summary>A short line for the player, in English capitals.</summary>
     public event Action<string>? Notice;
+
+    /// <summary>
+    /// Makes the way to other machines. Null in the game as it is played: guests don't see the battle yet, so no room
+    /// opens.
+    /// </summary>
+    public Func<INetTransport>? NewTransport { get; set; }
 
     public Phase State { get; private set; }
 
@@ -30,53 +45,159 @@ public sealed partial class NetSession : Component
     /// <summary>How guests find this host: an address, or "CODE " and the code of an online room.</summary>
     public string HostAddress { get; private set; } = "";
     public Link CurrentLink { get; private set; }
-    public bool IsServer => false;
-    public bool IsClient => false;
+    public bool IsServer => _transport is { ServerRunning: true };
+    public bool IsClient => _transport is { ClientRunning: true };
     public bool IsActive => State is not (Phase.Offline or Phase.Failed);
     public int PlayerCount => Room.HumanCount();
     public int SeatCount => Room.Capacity;
     public string PlayerName { get; private set; } = "COMMANDER";
-    public string PlayerId => "";
 
-    public IReadOnlyList<LanRoom> Rooms => [];
-    public string BrowserFault => "";
-
-    public static string DeviceName() => "COMMANDER";
-    public void Initialize(GameBootstrap game) { }
-    public void SetPlayerName(string? name) { }
-    public void BeginBrowsing() { }
-    public void StopBrowsing() { }
-
-    /// <summary>Ends whatever goes on.</summary>
-    public void Leave() { }
-
-    public bool HostRoom() => Refuse();
-    public bool JoinRoom(LanRoom room) => Refuse();
-    /// <param name="port">0: the game's own.</param>
-    public bool JoinRoom(string address, int port) => Refuse();
-
-    /// <summary>Applied at once by the host, who gets it from everybody else.</summary>
-    public void RequestRoomChange(NetRoomAction action, int targetSeat, int value) { }
-
-    /// <summary>The seconds for which a seat still waits for its player.</summary>
-    public float SeatHeldFor(int seat) => 0f;
-
-    /// <summary>False unless this is the host and everybody is ready.</summary>
-    public bool StartMatch() => false;
-
-    /// <summary>The host's round has ended with a result.</summary>
-    public void AnnounceMatchEnd(Team winner, bool draw, string reason) { }
-
-    /// <summary>Takes an order of the local player to the host.</summary>
-    public void SendCommand(MatchCommand command) { }
-
-    public void DevDropConnection() { }
-
-    private bool Refuse()
+    /// <summary>Tells a host who comes back. It lasts as long as the player's settings, and goes to nobody but hosts.</summary>
+    public string PlayerId
     {
-        State = Phase.Failed;
-        Status = "NETWORKING FAILED TO START";
+        get
+        {
+            string id = Preferences.GetText(PlayerIdKey);
+            if (id.Length > 0)
+                return id;
+
+            id = Guid.NewGuid().ToString("N");
+            Preferences.Set(PlayerIdKey, id);
+            Preferences.Save();
+            return id;
+        }
+    }
+
+    /// <summary>Those heard on the local network; the same list each time.</summary>
+    public IReadOnlyList<LanRoom> Rooms
+    {
+        get
+        {
+            _beacon.CollectRooms(_rooms, (float)Now);
+            return _rooms;
+        }
+    }
+
+    public string BrowserFault => _beacon.Fault ?? "";
+
+    private static double Now => Time.UnscaledNow;
+
+    public static string DeviceName()
+    {
+        string name = Device.Name;
+        if (string.IsNullOrEmpty(name) || name == "<unknown>")
+            return "COMMANDER";
+        return name[..Math.Min(name.Length, LongestDeviceName)].ToUpperInvariant();
+    }
+
+    public void Initialize(GameBootstrap game)
+    {
+        _game = game;
+        PlayerName = DeviceName();
+        game.Powers.Launched += RelayBarrage;
+    }
+
+    /// <summary>A blank name changes nothing.</summary>
+    public void SetPlayerName(string? name)
+    {
+        if (!string.IsNullOrWhiteSpace(name))
+            PlayerName = name.Trim().ToUpperInvariant();
+    }
+
+    public void BeginBrowsing() => _beacon.Listen(_game.Config.DiscoveryPort);
+    public void StopBrowsing() => _beacon.StopListening();
+
+    /// <summary>Ends whatever goes on. The last status stays to be read.</summary>
+    public void Leave()
+    {
+        _beacon.StopAnnouncing();
+        Online?.LeaveLobby();
+        _transport?.StopClient();
+        _transport?.StopServer();
+        _guests.Clear();
+        Array.Clear(_seatKeys);
+        ResetQuick();
+        LocalSeat = -1;
+        State = Phase.Offline;
+        StopMirroring();
+        RoomChanged?.Invoke();
+    }
+
+    /// <summary>For developers: a guest loses his host, as if the line had been cut.</summary>
+    public void DevDropConnection()
+    {
+        if (!IsClient)
+            return;
+        _transport!.StopClient();
+        LoseHost();
+    }
+
+    protected override void Update()
+    {
+        long stamp = PerfProbe.Begin();
+        UpdateSession();
+        PerfProbe.End(PerfProbe.Sys.Net, stamp);
+    }
+
+    protected override void Destroyed()
+    {
+        _beacon.Dispose();
+        _transport?.Dispose();
+    }
+
+    private void UpdateSession()
+    {
+        _transport?.Poll(this);
+        _beacon.Tick((float)Now);
+        if (State == Phase.Connecting && Now > _connectDeadline)
+        {
+            _transport?.StopClient();
+            Fail("NO ANSWER FROM THE ROOM");
+        }
+        else if (State == Phase.Reconnecting)
+        {
+            TickReconnection();
+        }
+        else if (IsServer)
+        {
+            FreeLapsedSeats();
+            DismissSilentStrangers();
+        }
+    }
+
+    /// <summary>Sees to a transport for that link; false after a failure.</summary>
+    private bool EnsureTransport(Link link)
+    {
+        if (_transport != null && CurrentLink == link)
+            return true;
+
+        _transport?.Dispose();
+        _transport = NewTransport?.Invoke();
+        if (_transport == null)
+            return Fail(NoNetwork);
+
+        GameConfig config = _game.Config;
+        _transport.TickRate = Math.Clamp(config.NetworkTickRate, 20, 90);
+        _transport.TimeoutSeconds = Math.Clamp(config.NetworkTimeout, 3f, 30f);
+        CurrentLink = link;
+        Log.Info($"[Drovnik] Network built on {link}: MTU {_transport.MaxPacket(NetChannel.Reliable)} bytes, "
+            + $"snapshot budget {config.SnapshotBudgetBytes} bytes.");
+        return true;
+    }
+
+    /// <returns>Always false, for the caller to pass on.</returns>
+    private bool Fail(string why)
+    {
+        (State, Status) = (Phase.Failed, why);
+        Log.Warning("[Drovnik] " + why);
+        Notice?.Invoke(why);
         RoomChanged?.Invoke();
         return false;
+    }
+
+    private void StopMirroring()
+    {
+        if (_game.IsMirror)
+            _game.StopMirroring();
     }
 }

@@ -1,4 +1,5 @@
 using System.Text;
+using LiteNetLib;
 
 namespace Drovnik.Engine.Tests;
 
@@ -55,6 +56,45 @@ public sealed class TransportTests
         Until(() => client.ClientId >= 0 && server.Clients.Count == 1);
         server.Send(server.Clients[0], NetChannel.Reliable, "again"u8);
         Until(() => clientEar.Heard[^1] == "-1: again");
+
+        // A stop that was asked for is no news: it would follow the next start.
+        serverEar.Heard.Clear();
+        clientEar.Heard.Clear();
+        client.StopClient();
+        server.StopServer();
+        Assert.True(server.StartServer(port));
+        Assert.True(client.StartClient("127.0.0.1", port));
+        Until(() => client.ClientId >= 0 && server.Clients.Count == 1);
+        Assert.Equal(["server up"], serverEar.Heard);
+        Assert.Equal(["connected"], clientEar.Heard);
+    }
+
+    [Fact]
+    public void No_stranger_fills_the_memory_with_one_message()
+    {
+        using UdpTransport server = new();
+        Ear ear = new();
+        ushort port = 47851;
+        while (!server.StartServer(port))
+            port++;
+        NetManager stranger = new(new EventBasedNetListener());
+        stranger.Start();
+        NetPeer host = stranger.Connect("127.0.0.1", port, "Drovnik");
+        void Until(Func<bool> done)
+        {
+            for (int i = 0; i < 1000 && !done(); i++)
+            {
+                server.Poll(ear);
+                Thread.Sleep(5);
+            }
+            Assert.True(done());
+        }
+        Until(() => server.Clients.Count == 1 && host.ConnectionState == ConnectionState.Connected);
+        host.Send(new byte[20_000], DeliveryMethod.ReliableOrdered);
+        host.Send("small"u8, DeliveryMethod.ReliableOrdered);
+        Until(() => ear.Heard.Count > 1);
+        stranger.Stop();
+        Assert.Equal(["server up", "0: small"], ear.Heard);
     }
 
     [Fact]
@@ -84,9 +124,18 @@ public sealed class TransportTests
         Assert.InRange(unreliable.Length, 50, 90);
         Assert.NotEqual(unreliable.Order(), unreliable);
 
+        serverEar.Heard.Clear();
+        server.Send(0, NetChannel.Reliable, "late"u8);
+        client.StopClient();
+        client.StartClient("anywhere", 1);
+        Pass(1f);
+        Assert.Equal("connected", clientEar.Heard[^1]);
+        Assert.Equal(["0 left"], serverEar.Heard);
+
         server.StopServer();
+        server.StartServer(1);
         Pass(1f);
         Assert.Equal("disconnected", clientEar.Heard[^1]);
-        Assert.Equal("server down", serverEar.Heard[^1]);
+        Assert.Equal(["0 left", "server up"], serverEar.Heard);
     }
 }

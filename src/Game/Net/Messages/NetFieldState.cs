@@ -1,0 +1,25 @@
+namespace Drovnik;
+
+/// <summary>One ore field.</summary>
+public struct NetFieldState : INetRecord
+{
+    public byte Index;
+    public short X;
+    public short Z;
+    public int Total;
+    public int Remaining;
+    /// <summary>Seconds.</summary>
+    public ushort RegrowIn;
+
+    public static int LeastBytes => 9;
+
+    public void Exchange(ref NetWire wire)
+    {
+        wire.Carry(ref Index);
+        wire.Carry(ref X);
+        wire.Carry(ref Z);
+        wire.Carry(ref Total);
+        wire.Carry(ref Remaining);
+        wire.Carry(ref RegrowIn);
+    }
+}

@@ -1,0 +1,118 @@
+namespace Drovnik;
+
+/// <summary>Start and end of a match, and the orders in it. Only the host's simulation decides; guests show it.</summary>
+public sealed partial class NetSession
+{
+    private Team _matchSide;
+
+    /// <summary>Orders of guests that came faster than anybody gives them.</summary>
+    public int OrdersDropped { get; private set; }
+
+    /// <summary>False unless this is the host and everybody is ready.</summary>
+    public bool StartMatch()
+    {
+        if (!IsServer)
+            return false;
+
+        for (int seat = 0; seat < Room.Capacity; seat++)
+        {
+            if (_seatKeys[seat].HeldUntil > 0)
+                FreeSeat(seat, " DID NOT COME BACK");
+        }
+
+        if (!Quick && !Room.AllReady())
+        {
+            Notice?.Invoke("SOMEBODY IS NOT READY");
+            return false;
+        }
+
+        Room.FillWithAI();
+        Room.Normalise();
+        (State, Status) = (Phase.InMatch, "MATCH RUNNING");
+        SendToGuests(MatchStart());
+        BeginLocalMatch(MatchMode.Host);
+        return true;
+    }
+
+    /// <summary>The host's round has ended with a result.</summary>
+    public void AnnounceMatchEnd(Team winner, bool draw, string reason)
+    {
+        if (!IsServer || State != Phase.InMatch)
+            return;
+
+        (State, Status) = (Phase.InRoom, "MATCH OVER");
+        SendToGuests(new NetMatchEnd { WinningTeam = (byte)winner, Draw = draw, Reason = reason ?? "" });
+        ShareRoom();
+    }
+
+    /// <summary>Takes an order of the local player to the host.</summary>
+    public void SendCommand(MatchCommand command)
+    {
+        if (IsClient && State == Phase.InMatch)
+            SendToHost(NetCommandMessage.From(command));
+    }
+
+    private NetMatchStart MatchStart() => new()
+    {
+        Slots = Room.Snapshot(),
+        MapIndex = Room.MapIndex,
+        MapSizeIndex = Room.MapSizeIndex,
+        Difficulty = (byte)Room.Difficulty,
+        RoundNumber = _game.RoundNumber,
+        StartCash = (byte)Room.CashIndex,
+    };
+
+    private void BeginLocalMatch(MatchMode mode)
+    {
+        _matchSide = LocalSeat < 0 ? Team.Player : Room.At(LocalSeat).AsTeam;
+        _game.EndRound("a new match is starting", quiet: true);
+        _game.ApplyMatch(mode, _matchSide, Room);
+        _game.RestartRound();
+        MatchStarted?.Invoke();
+        RoomChanged?.Invoke();
+    }
+
+    private void TakeMatchStart(in NetMatchStart start)
+    {
+        CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
+        (State, Status) = (Phase.InMatch, "MATCH RUNNING");
+        BeginLocalMatch(MatchMode.Client);
+    }
+
+    private void TakeMatchEnd(in NetMatchEnd end)
+    {
+        if (State != Phase.InMatch)
+            return;
+
+        (State, Status) = (Phase.InRoom, "MATCH OVER");
+        bool won = !end.Draw && end.WinningTeam == (byte)_matchSide;
+        _game.NoteMatchEnded(won, string.IsNullOrEmpty(end.Reason) ? "the match ended" : end.Reason);
+        MatchEnded?.Invoke(won ? "VICTORY" : "DEFEAT", won);
+        RoomChanged?.Invoke();
+    }
+
+    /// <summary>The side is that of the sender's seat, whatever he believes.</summary>
+    private void TakeOrder(int client, NetGuest guest, in NetCommandMessage order)
+    {
+        int seat = Room.SeatOf(client);
+        if (State != Phase.InMatch || seat < 0)
+            return;
+
+        if (guest.Orders.Allows(Now))
+            _game.Director.Execute(order.ToCommand(Room.Slots[seat].AsTeam));
+        else
+            OrdersDropped++;
+    }
+
+    private void RelayBarrage(Team side, Vector3 point, int seed)
+    {
+        if (IsServer && State == Phase.InMatch)
+            SendToGuests(new NetBarrage { Team = (byte)side, X = point.X, Z = point.Z, Seed = seed });
+    }
+
+    private void ShowBarrage(in NetBarrage barrage)
+    {
+        if (_game.IsMirror && State == Phase.InMatch && float.IsFinite(barrage.X) && float.IsFinite(barrage.Z))
+            _game.Powers.Show(Teams.Of(barrage.Team), new Vector3(barrage.X, 0f, barrage.Z), barrage.Seed);
+    }
+}

@@ -1,0 +1,150 @@
+namespace Drovnik;
+
+/// <summary>Lost connections: the host keeps the seat of a player who drops out of a match, and the guest tries to get back.</summary>
+public sealed partial class NetSession
+{
+    private const double ReturnSeconds = 60, RetrySeconds = 4;
+
+    /// <summary>In a match every guest is heard many times a second.</summary>
+    private const double SilentSeconds = 0.5;
+
+    private readonly SeatKey[] _seatKeys = new SeatKey[MatchSettings.MaxSeats];
+    private double _returnDeadline, _nextAttempt;
+
+    /// <summary>On the host: whose seat it is.</summary>
+    private struct SeatKey
+    {
+        public string? PlayerId;
+
+        /// <summary>0 while the player is here.</summary>
+        public double HeldUntil;
+    }
+
+    /// <summary>The seconds for which a seat still waits for its player.</summary>
+    public float SeatHeldFor(int seat) =>
+        (uint)seat < (uint)_seatKeys.Length ? (float)Math.Max(0, _seatKeys[seat].HeldUntil - Now) : 0f;
+
+    private void LoseGuest(int client)
+    {
+        int seat = Room.SeatOf(client);
+        if (seat < 0)
+            return;
+
+        ref MatchSlot slot = ref Room.Slots[seat];
+        ref SeatKey key = ref _seatKeys[seat];
+        if (State == Phase.InMatch && !string.IsNullOrEmpty(key.PlayerId))
+        {
+            slot.ConnectionId = MatchSlot.Disconnected;
+            key.HeldUntil = Now + ReturnSeconds;
+            Notice?.Invoke($"{slot.Name} DISCONNECTED  ·  HOLDING THE SEAT {ReturnSeconds} S");
+            ShareRoom();
+        }
+        else
+        {
+            FreeSeat(seat, State == Phase.InMatch ? " LEFT THE MATCH" : " LEFT THE ROOM");
+        }
+    }
+
+    private void FreeSeat(int seat, string why)
+    {
+        string name = Room.Slots[seat].Name;
+        Room.VacateSeat(seat);
+        _seatKeys[seat] = default;
+        Notice?.Invoke(name + why);
+        ShareRoom();
+    }
+
+    private void FreeLapsedSeats()
+    {
+        for (int seat = 0; seat < Room.Capacity; seat++)
+        {
+            if (_seatKeys[seat].HeldUntil > 0 && _seatKeys[seat].HeldUntil <= Now)
+                FreeSeat(seat, " DID NOT COME BACK");
+        }
+    }
+
+    /// <summary>The seat of a player who is away, or who comes anew before his old connection is known to be dead; else -1.</summary>
+    private int SeatKeptFor(string playerId)
+    {
+        for (int seat = 0; seat < Room.Capacity && !string.IsNullOrEmpty(playerId); seat++)
+        {
+            if (_seatKeys[seat].PlayerId == playerId && (_seatKeys[seat].HeldUntil > 0 || IsSilent(Room.Slots[seat].ConnectionId)))
+                return seat;
+        }
+
+        return -1;
+    }
+
+    private bool IsSilent(int client) => State == Phase.InMatch && client >= 0 && Now - GuestOf(client).LastHeard > SilentSeconds;
+
+    private void GiveBack(int client, int seat)
+    {
+        ref MatchSlot slot = ref Room.Slots[seat];
+        int before = slot.ConnectionId;
+        slot.ConnectionId = client;
+        _seatKeys[seat].HeldUntil = 0;
+        if (before >= 0)
+            Dismiss(before);
+
+        Accept(client, seat);
+        if (State == Phase.InMatch)
+            Send(client, MatchStart());
+        Notice?.Invoke(slot.Name + " RECONNECTED");
+        Log.Info($"[Drovnik] {slot.Name} is back on seat {seat}.");
+        ShareRoom();
+    }
+
+    /// <summary>The connection to the host is gone, and this end didn't ask for it.</summary>
+    private void LoseHost()
+    {
+        if (!IsActive || State == Phase.Reconnecting)
+            return;
+
+        if (State == Phase.InMatch)
+        {
+            (State, Status) = (Phase.Reconnecting, "CONNECTION LOST  ·  RECONNECTING...");
+            _returnDeadline = Now + ReturnSeconds;
+            _nextAttempt = Now + 1;
+        }
+        else
+        {
+            (State, Status) = (Phase.Offline, "DISCONNECTED");
+            StopMirroring();
+        }
+
+        Notice?.Invoke(Status);
+        RoomChanged?.Invoke();
+    }
+
+    private void TickReconnection()
+    {
+        if (Now > _returnDeadline)
+        {
+            _transport!.StopClient();
+            GiveUpMatch();
+        }
+        else if (Now >= _nextAttempt)
+        {
+            _nextAttempt = Now + RetrySeconds;
+            if (IsClient)
+                return;
+
+            Status = $"RECONNECTING...  {Math.Ceiling(_returnDeadline - Now)} S";
+            Log.Info($"[Drovnik] Reconnect attempt over {CurrentLink}");
+            _transport!.ConnectSeconds = (float)RetrySeconds - 0.5f;
+            _transport.StartClient(_hostAddress, _hostPort);
+            RoomChanged?.Invoke();
+        }
+    }
+
+    private void GiveUpMatch() => LoseMatch(Phase.Offline, "LOST CONNECTION TO THE HOST");
+
+    private void LoseMatch(Phase next, string status)
+    {
+        (State, Status) = (next, status);
+        StopMirroring();
+        Notice?.Invoke(Status);
+        MatchEnded?.Invoke("CONNECTION LOST", false);
+        RoomChanged?.Invoke();
+    }
+}

@@ -1,0 +1,257 @@
+using Drovnik.Engine;
+
+namespace Drovnik.Tests;
+
+/// <summary>Whole games in one process, joined by a network of its own.</summary>
+public sealed class NetSessionTests : IDisposable
+{
+    private readonly MemoryNetwork _network = new() { DelaySeconds = 0.05f };
+    private readonly GameFixture _fixture = new(config => config.StartWithForces = true);
+    private readonly List<GameBootstrap> _guests = [];
+    private readonly List<string> _notices = [];
+
+    public NetSessionTests()
+    {
+        Host.NewTransport = _network.NewTransport;
+        Host.Notice += _notices.Add;
+    }
+
+    private GameBootstrap HostGame => _fixture.Game;
+    private NetSession Host => _fixture.Game.Net;
+
+    public void Dispose()
+    {
+        foreach (GameBootstrap guest in _guests)
+            guest.Owner.DestroyNow();
+        _fixture.Dispose();
+    }
+
+    private void Pass(float seconds)
+    {
+        for (float passed = 0f; passed < seconds; passed += 0.05f)
+        {
+            _network.Advance(0.05f);
+            _fixture.Host.Step(0.05f);
+        }
+    }
+
+    /// <summary>Another player's game. All share one folder of settings, so each needs an identity when he joins.</summary>
+    private GameBootstrap NewGuest(Func<INetTransport>? transport = null)
+    {
+        GameBootstrap game = new SceneObject("Guest").Add<GameBootstrap>(guest =>
+        {
+            guest.Config.GroundTextureSize = 64;
+            guest.Config.GrassDensity = 0f;
+            guest.Config.ShowLobby = guest.Config.AutoStartRound = guest.Config.AutoStartShowcase = false;
+        });
+        game.Net.NewTransport = transport ?? _network.NewTransport;
+        _guests.Add(game);
+        return game;
+    }
+
+    private void Join(GameBootstrap guest, string identity)
+    {
+        Preferences.Set("Dvk.PlayerId", identity);
+        guest.Net.SetPlayerName(identity);
+        Assert.True(guest.Net.JoinRoom("host", 0));
+        Pass(0.5f);
+    }
+
+    /// <summary>A host and a guest in a running match.</summary>
+    private GameBootstrap StartMatch()
+    {
+        Assert.True(Host.HostRoom());
+        GameBootstrap guest = NewGuest();
+        Join(guest, "anna");
+        guest.Net.RequestRoomChange(NetRoomAction.Ready, 0, 1);
+        Pass(0.3f);
+        Assert.True(Host.StartMatch());
+        Pass(0.3f);
+        return guest;
+    }
+
+    [Fact]
+    public void A_guest_takes_a_seat_edits_only_his_own_and_leaves()
+    {
+        _fixture.Config.StartAreas = 3;
+        Assert.True(Host.HostRoom());
+        GameBootstrap guest = NewGuest();
+        Join(guest, "anna");
+        Assert.Equal((NetSession.Phase.InRoom, 1, 3), (guest.Net.State, guest.Net.LocalSeat, guest.Net.SeatCount));
+        Assert.False(Host.StartMatch());
+        Assert.Equal(["ANNA JOINED", "SOMEBODY IS NOT READY"], _notices);
+
+        guest.Net.RequestRoomChange(NetRoomAction.Team, 0, 2);
+        guest.Net.RequestRoomChange(NetRoomAction.Team, 0, 6);
+        guest.Net.RequestRoomChange(NetRoomAction.Map, 0, 3);
+        guest.Net.RequestRoomChange(NetRoomAction.Ready, 0, 1);
+        Pass(0.3f);
+        Assert.Equal([0, 2, 1], guest.Net.Room.Slots.Select(slot => (int)slot.Team));
+        Assert.Equal(Host.Room.Slots, guest.Net.Room.Slots);
+        Assert.Equal((true, 0), (Host.Room.AllReady(), Host.Room.MapIndex));
+
+        Host.RequestRoomChange(NetRoomAction.Cash, 0, 2);
+        Pass(0.3f);
+        Assert.Equal((8000, false, true), (guest.Net.Room.StartingCredits, Host.Room.Slots[1].Ready, Host.Room.Slots[0].Ready));
+
+        guest.Net.Leave();
+        Pass(0.3f);
+        Assert.Equal(("ANNA LEFT THE ROOM", 1), (_notices[^1], Host.PlayerCount));
+    }
+
+    [Fact]
+    public void Who_finds_no_seat_hears_why()
+    {
+        _fixture.Config.StartAreas = 3;
+        Host.HostRoom();
+        GameBootstrap[] guests = [NewGuest(), NewGuest(), NewGuest()];
+        Join(guests[0], "anna");
+        Join(guests[1], "boris");
+        Join(guests[2], "clara");
+        Assert.Equal((NetSession.Phase.Failed, "THE ROOM IS FULL"), (guests[2].Net.State, guests[2].Net.Status));
+
+        Host.RequestRoomChange(NetRoomAction.Seats, 0, 2);
+        Pass(0.3f);
+        Assert.Equal("1 PLAYER(S) LOST THEIR SEAT", _notices[^1]);
+        Assert.Equal((NetSession.Phase.Failed, "THE HOST MADE THE ROOM SMALLER"), (guests[1].Net.State, guests[1].Net.Status));
+        Assert.Equal(NetSession.Phase.InRoom, guests[0].Net.State);
+
+        Host.Leave();
+        Pass(0.3f);
+        Assert.Equal((NetSession.Phase.Offline, "DISCONNECTED"), (guests[0].Net.State, guests[0].Net.Status));
+        guests[0].Net.JoinRoom("host", 0);
+        Pass(10f);
+        Assert.Equal((NetSession.Phase.Failed, "NO ANSWER FROM THE ROOM"), (guests[0].Net.State, guests[0].Net.Status));
+    }
+
+    [Fact]
+    public void A_match_starts_obeys_and_ends_at_both_ends()
+    {
+        GameBootstrap guest = StartMatch();
+        Assert.Equal((MatchMode.Host, MatchMode.Client), (HostGame.Mode, guest.Mode));
+        Assert.Equal((Team.Enemy, GameBootstrap.RoundState.Running), (guest.LocalTeam, guest.Round));
+
+        UnitController[] units = [HostGame.Units.Of(Team.Player)[0], HostGame.Units.Of(Team.Enemy)[0]];
+        MatchCommand move = MatchCommand.For(MatchCommandKind.Move) with { Units = [.. units.Select(unit => (ushort)unit.NetId)] };
+        guest.Director.Issue(move);
+        Pass(0.3f);
+        Assert.Equal([false, true], units.Select(unit => unit.Movement.HasOrder));
+        for (int i = 0; i < 60; i++)
+            guest.Director.Issue(move);
+        Pass(0.3f);
+        Assert.InRange(Host.OrdersDropped, 15, 20);
+
+        List<(Vector3, Team)> strikes = [];
+        guest.Powers.Started += (side, point) => strikes.Add((point with { Y = 0f }, side));
+        HostGame.Buildings.Place(BuildingKind.OrdnanceYard, Team.Player, HostGame.HomeOf(Team.Player), 0f, instant: true);
+        HostGame.Powers.ChargeFully(Team.Player);
+        Assert.True(HostGame.Powers.Order(Team.Player, new Vector3(12f, 0f, -30f)));
+        Pass(0.3f);
+        Assert.Equal([(new Vector3(12f, 0f, -30f), Team.Player)], strikes);
+
+        List<(string, bool)> ends = [];
+        guest.Net.MatchEnded += (text, won) => ends.Add((text, won));
+        foreach (UnitController unit in HostGame.Units.Of(Team.Player).ToArray())
+            unit.Health.Kill(null);
+        foreach (BuildingController building in HostGame.Buildings.Of(Team.Player).ToArray())
+            building.ApplyDamage(1e6f, null);
+        Pass(0.5f);
+        Assert.Equal([("VICTORY", true)], ends);
+        Assert.Equal((NetSession.Phase.InRoom, NetSession.Phase.InRoom), (Host.State, guest.Net.State));
+
+        Assert.True(Host.StartMatch());
+        Pass(0.3f);
+        Assert.Equal((NetSession.Phase.InMatch, GameBootstrap.RoundState.Running), (guest.Net.State, guest.Round));
+    }
+
+    [Fact]
+    public void A_lost_guest_gets_his_seat_back_and_nobody_else_does()
+    {
+        GameBootstrap guest = StartMatch();
+        guest.Net.DevDropConnection();
+        Pass(0.5f);
+        Assert.Equal(("ANNA DISCONNECTED  ·  HOLDING THE SEAT 60 S", MatchSlot.Disconnected), (_notices[^1], Host.Room.Slots[1].ConnectionId));
+        Assert.Equal(NetSession.Phase.Reconnecting, guest.Net.State);
+
+        GameBootstrap other = NewGuest();
+        Join(other, "boris");
+        Assert.Equal("THAT MATCH HAS ALREADY STARTED", other.Net.Status);
+
+        Preferences.Set("Dvk.PlayerId", "anna");
+        Pass(5f);
+        Assert.Equal((NetSession.Phase.InMatch, 1, 0f), (guest.Net.State, guest.Net.LocalSeat, Host.SeatHeldFor(1)));
+
+        // From a newly started game, before the host has noticed that the old one is gone.
+        GameBootstrap again = NewGuest();
+        Join(again, "anna");
+        Assert.Equal((NetSession.Phase.InMatch, Team.Enemy), (again.Net.State, again.LocalTeam));
+        Assert.Equal(2, Host.PlayerCount);
+    }
+
+    [Fact]
+    public void A_seat_lapses_and_a_guest_without_host_gives_up_after_a_minute()
+    {
+        GameBootstrap guest = StartMatch();
+        List<string> told = [];
+        guest.Net.RoomChanged += () => told.Add(guest.Net.Status);
+        guest.Net.MatchEnded += (text, won) => told.Add($"{text} {won}");
+        Host.Leave();
+        HostGame.EndRound("the host left", quiet: true);
+        Pass(62f);
+        Assert.Equal(["CONNECTION LOST  ·  RECONNECTING...", "RECONNECTING...  59 S", "RECONNECTING...  55 S"], told[..3]);
+        Assert.Equal(["RECONNECTING...  3 S", "CONNECTION LOST False", "LOST CONNECTION TO THE HOST"], told[^3..]);
+        Assert.Equal((NetSession.Phase.Offline, MatchMode.Skirmish), (guest.Net.State, guest.Mode));
+
+        guest = StartMatch();
+        guest.Net.Leave();
+        Pass(61f);
+        Assert.Equal("ANNA DID NOT COME BACK", _notices[^1]);
+        Assert.False(Host.Room.Slots[1].Occupied);
+    }
+
+    [Fact]
+    public void Over_udp_strangers_and_nonsense_are_turned_away()
+    {
+        using UdpTransport stranger = new();
+        Deaf deaf = new();
+        Host.NewTransport = static () => new UdpTransport();
+        _fixture.Config.NetworkPort = 47931;
+        while (!Host.HostRoom())
+            _fixture.Config.NetworkPort++;
+        GameBootstrap guest = NewGuest(static () => new UdpTransport());
+        guest.Net.JoinRoom("127.0.0.1", _fixture.Config.NetworkPort);
+        Until(() => guest.Net.State == NetSession.Phase.InRoom);
+        Assert.Equal(2, Host.PlayerCount);
+
+        stranger.StartClient("127.0.0.1", _fixture.Config.NetworkPort);
+        Until(() => stranger.ClientId >= 0);
+        stranger.SendToHost(NetChannel.Reliable, [200, 1, 2, 3]);
+        Until(() => !stranger.ClientRunning);
+        Assert.Equal((2, NetSession.Phase.InRoom), (Host.PlayerCount, guest.Net.State));
+
+        guest.Net.Leave();
+        Until(() => Host.PlayerCount == 1);
+
+        void Until(Func<bool> done)
+        {
+            for (int i = 0; i < 500 && !done(); i++)
+            {
+                _fixture.Host.Step(0.01f);
+                stranger.Poll(deaf);
+                Thread.Sleep(5);
+            }
+
+            Assert.True(done());
+        }
+    }
+
+    private sealed class Deaf : INetEvents
+    {
+        public void ServerStarted() { }
+        public void ServerStopped() { }
+        public void ClientStarted() { }
+        public void ClientStopped() { }
+        public void RemoteStopped(int client) { }
+        public void Received(int client, NetChannel channel, ReadOnlySpan<byte> body) { }
+    }
+}
