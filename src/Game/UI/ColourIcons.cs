@@ -12,7 +12,7 @@ public static class ColourIcons
     private static readonly Dictionary<string, Func<ColourCanvas, ColourCanvas>> Drawings = new()
     {
         ["emblem_star"] = c => Roundel(c, Olive, Gold).Layer(White, s => s.Star(0.5f, 0.49f, 0.32f)),
-        ["emblem_flag_iron"] = c => Flag(c, Iron).Layer(White, s => Gear(s, 0.56f, 0.63f)),
+        ["emblem_flag_iron"] = c => Flag(c, Silver).Layer(Iron, s => Gear(s, 0.56f, 0.63f)),
         ["emblem_flag_storm"] = c => Flag(c, Blue).Layer(Bolt, s => Lightning(s, 0.56f, 0.63f, 0.21f)),
         ["emblem_flag_siege"] = c => Flag(c, Red).Layer(Paper, s => Tower(s, 0.56f, 0.63f)),
         ["emblem_decal_skull"] = Skull,
@@ -26,7 +26,7 @@ public static class ColourIcons
         ["icon_rank_colonel"] = c => Shield(c, Navy, Gold).Layer(Gold, s => s.Symmetric(
                 (0.5f, 0.44f), (0.37f, 0.5f), (0.2f, 0.66f), (0.25f, 0.47f), (0.33f, 0.36f), (0.44f, 0.29f), (0.5f, 0.2f)))
             .Layer(White, s => s.Star(0.5f, 0.62f, 0.17f)),
-        ["icon_rank_general"] = c => Laurel(Shield(c, Red, Gold))
+        ["icon_rank_general"] = c => Shield(c, Red, Gold)
             .Layer(Gold, s => s.Star(0.5f, 0.7f, 0.14f).Star(0.34f, 0.52f, 0.13f).Star(0.66f, 0.52f, 0.13f).Star(0.5f, 0.36f, 0.13f)),
 
         ["icon_crate_common"] = c => Chest(c, Wood, Iron),
@@ -46,8 +46,13 @@ public static class ColourIcons
 
         ["icon_dogtags"] = DogTags,
         ["icon_orders"] = Clipboard,
-        ["icon_awards"] = Trophy,
+        ["icon_awards"] = Awards,
+        ["icon_trophy"] = Trophy,
         ["icon_map"] = Map,
+        ["icon_play"] = c => Roundel(c, Green, Silver).Layer(White, s => s.Tri(0.37f, 0.74f, 0.37f, 0.26f, 0.76f, 0.5f)),
+        ["icon_radio"] = Radio,
+        ["icon_manual"] = Manual,
+        ["icon_settings"] = c => c.Layer(Silver, Cog).Layer(Iron, s => s.Disc(0.5f, 0.5f, 0.2f)).Layer(Black, s => s.Disc(0.5f, 0.5f, 0.12f)),
     };
 
     public static IEnumerable<string> Names => Drawings.Keys;
@@ -112,18 +117,6 @@ public static class ColourIcons
     private static IconCanvas Chevron(IconCanvas s, float foot) =>
         s.Symmetric((0.5f, foot + 0.23f), (0.22f, foot + 0.09f), (0.22f, foot - 0.02f), (0.5f, foot + 0.12f));
 
-    private static ColourCanvas Laurel(ColourCanvas c) => c.Layer(Green, s =>
-    {
-        foreach (int side in (ReadOnlySpan<int>)[-1, 1])
-            for (int leaf = 0; leaf < 6; leaf++)
-            {
-                (float sin, float cos) = MathF.SinCos(0.35f + leaf * 0.42f);
-                float x = 0.5f + side * 0.3f * sin, y = 0.5f - 0.32f * cos;
-                s.Line(x, y, x + side * 0.035f, y + 0.07f, 0.045f);
-            }
-        return s;
-    });
-
     private static ColourCanvas Chest(ColourCanvas c, (Color, Color) box, (Color, Color) metal) => c
         .Layer(box, s => s.Symmetric((0.5f, 0.88f), (0.24f, 0.88f), (0.13f, 0.82f), (0.07f, 0.7f), (0.07f, 0.52f), (0.5f, 0.52f)))
         .Layer(box, s => s.Rect(0.09f, 0.12f, 0.91f, 0.5f))
@@ -134,15 +127,15 @@ public static class ColourIcons
 
     private static ColourCanvas Rays(ColourCanvas c) => c.Layer(Bolt, s =>
     {
-        for (int ray = 0; ray < 12; ray++)
+        for (int ray = 0; ray < 16; ray++)
         {
-            float angle = ray * MathF.PI / 6f;
-            (float sin, float cos) = MathF.SinCos(angle);
-            (float side, float up) = MathF.SinCos(angle + 0.13f);
-            (float otherSide, float otherUp) = MathF.SinCos(angle - 0.13f);
-            s.Tri(0.5f + 0.1f * -sin, 0.5f + 0.1f * -cos, 0.5f + 0.5f * side, 0.5f + 0.49f * up, 0.5f + 0.5f * otherSide, 0.5f + 0.49f * otherUp);
+            float angle = ray * MathF.PI / 8f;
+            (float x, float y) = MathF.SinCos(angle);
+            (float leftX, float leftY) = MathF.SinCos(angle - 0.3f);
+            (float rightX, float rightY) = MathF.SinCos(angle + 0.3f);
+            s.Tri(0.5f + 0.5f * x, 0.5f + 0.5f * y, 0.5f + 0.36f * leftX, 0.5f + 0.36f * leftY, 0.5f + 0.36f * rightX, 0.5f + 0.36f * rightY);
         }
-        return s;
+        return s.Disc(0.5f, 0.5f, 0.36f);
     });
 
     private static IconCanvas Gem(IconCanvas s, float x, float y, float half) => s.Poly((x, y + 1.3f * half), (x - half, y), (x, y - 1.3f * half), (x + half, y));
@@ -195,6 +188,38 @@ public static class ColourIcons
         .Layer(Gold, s => s.Disc(0.24f, 0.7f, 0.16f, 0.055f).Disc(0.76f, 0.7f, 0.16f, 0.055f))
         .Layer(Gold, s => s.Rect(0.45f, 0.18f, 0.55f, 0.45f).Symmetric((0.5f, 0.92f), (0.22f, 0.92f), (0.24f, 0.64f), (0.32f, 0.48f), (0.5f, 0.38f)))
         .Layer(Wood, s => s.Rect(0.28f, 0.05f, 0.72f, 0.2f)).Layer(White, s => s.Star(0.5f, 0.69f, 0.14f));
+
+    /// <summary>Three small medals on a bar.</summary>
+    private static ColourCanvas Awards(ColourCanvas c)
+    {
+        foreach (var (x, ribbon, disc) in (ReadOnlySpan<(float, (Color, Color), (Color, Color))>)[(0.2f, Blue, Silver), (0.8f, Green, Bronze), (0.5f, Red, Gold)])
+            c.Layer(ribbon, s => s.Rect(x - 0.1f, 0.4f, x + 0.1f, 0.84f)).Layer(White, s => s.Rect(x - 0.025f, 0.4f, x + 0.025f, 0.84f))
+                .Layer(disc, s => s.Disc(x, 0.28f, 0.16f)).Layer(White, s => s.Star(x, 0.275f, 0.1f));
+        return c.Layer(Gold, s => Rounded(s, 0.05f, 0.78f, 0.95f, 0.9f, 0.04f));
+    }
+
+    private static ColourCanvas Radio(ColourCanvas c) => c
+        .Layer(Iron, s => s.Line(0.26f, 0.6f, 0.26f, 0.93f, 0.06f)).Layer(Red, s => s.Disc(0.26f, 0.92f, 0.05f))
+        .Layer(Olive, s => Rounded(s, 0.08f, 0.08f, 0.92f, 0.66f, 0.07f)).Layer(Black, s => s.Disc(0.33f, 0.36f, 0.19f))
+        .Layer(Silver, s => s.Line(0.22f, 0.43f, 0.44f, 0.43f, 0.03f).Line(0.2f, 0.36f, 0.46f, 0.36f, 0.03f).Line(0.22f, 0.29f, 0.44f, 0.29f, 0.03f))
+        .Layer(Bolt, s => s.Rect(0.59f, 0.44f, 0.84f, 0.56f)).Layer(Silver, s => s.Disc(0.64f, 0.26f, 0.07f).Disc(0.81f, 0.26f, 0.07f));
+
+    private static ColourCanvas Manual(ColourCanvas c) => c
+        .Layer(Red, s => s.Symmetric((0.5f, 0.8f), (0.04f, 0.86f), (0.04f, 0.14f), (0.5f, 0.08f)))
+        .Layer(Paper, s => s.Poly((0.49f, 0.85f), (0.3f, 0.92f), (0.09f, 0.88f), (0.09f, 0.2f), (0.3f, 0.24f), (0.49f, 0.16f)))
+        .Layer(Paper, s => s.Poly((0.51f, 0.85f), (0.7f, 0.92f), (0.91f, 0.88f), (0.91f, 0.2f), (0.7f, 0.24f), (0.51f, 0.16f)))
+        .Layer(Iron, s => s.Rect(0.16f, 0.72f, 0.42f, 0.76f).Rect(0.16f, 0.6f, 0.42f, 0.64f).Rect(0.16f, 0.48f, 0.42f, 0.52f).Rect(0.16f, 0.36f, 0.34f, 0.4f))
+        .Layer(Blue, s => s.Star(0.71f, 0.57f, 0.16f));
+
+    private static IconCanvas Cog(IconCanvas s)
+    {
+        for (int k = 0; k < 4; k++)
+        {
+            (float sin, float cos) = MathF.SinCos(k * MathF.PI / 4f);
+            s.Line(0.5f - 0.4f * cos, 0.5f - 0.4f * sin, 0.5f + 0.4f * cos, 0.5f + 0.4f * sin, 0.15f);
+        }
+        return s.Disc(0.5f, 0.5f, 0.36f);
+    }
 
     private static ColourCanvas Map(ColourCanvas c) => c
         .Layer(Paper, s => s.Poly((0.04f, 0.82f), (0.35f, 0.92f), (0.35f, 0.2f), (0.04f, 0.1f)))

@@ -38,6 +38,7 @@ public sealed class TouchButton : ITouchTarget
     public UiRect Face => _face.Rect;
     public UiText Label { get; }
     public Color IdleColor { get; private set; }
+    public Color ShadowColor { set => _shadow.Color = value; }
 
     /// <summary>Turns on and off with every click.</summary>
     public bool IsToggle { get; set; }

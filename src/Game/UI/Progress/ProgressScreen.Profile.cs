@@ -39,7 +39,7 @@ public sealed partial class ProgressScreen
         _emblem = Icon(dossier, "Emblem", null, new(Anchors.TopLeft, 92, -92, 150, 150) { Pivot = Anchors.Middle });
         _insignia = Icon(dossier, "Insignia", null, new(Anchors.TopRight, -70, -74, 104, 104) { Pivot = Anchors.Middle });
         Kit.Label(dossier, "CallsignLabel", "hq.callsign", 15, PaperFaint, TextAlign.MiddleLeft, new(Anchors.TopLeft, 184, -26, 250, 24), heavy: true);
-        _callsign = Title(dossier, "Callsign", 40, PaperInk, TextAlign.MiddleLeft, new(Anchors.TopLeft, 184, -52, 270, 56));
+        _callsign = Title(dossier, "Callsign", 40, PaperInk, TextAlign.MiddleLeft, new(Anchors.TopLeft, 184, -52, 252, 56));
         UiImage caret = Kit.Place(UIFactory.CreateImage(_callsign.Rect, "Caret", null, PaperInk), new(Anchors.Left, 0, 0, 4, 40));
         _edit = Kit.Button(dossier, "Edit", "hq.edit", Kit.Tone.Ally, new(Anchors.TopLeft, 184, -114, 150, 52), 18, OnEditPressed);
         Targets.Add(_edit);

@@ -37,7 +37,7 @@ public sealed partial class ProgressScreen
             slot.MoveTo((i - (count - 1) / 2f) * SummaryPitch, -300f);
             slot.Show(rewards[i], glow: 0.18f);
             Kit.SetRaw(slot.Top, Names.RewardShort(rewards[i]));
-            Kit.SetRaw(slot.Amount, "+" + AmountOf(rewards[i]));
+            Kit.SetRaw(slot.Amount, ResultScreen.AmountOf(rewards[i]));
         }
 
         Kit.SetRaw(_summaryLine, LevelLine(progress));

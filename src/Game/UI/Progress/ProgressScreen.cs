@@ -76,7 +76,8 @@ public sealed partial class ProgressScreen : ModalScreen
 
     private void BuildTab(int index)
     {
-        TouchButton tab = Kit.CardButton(Safe, "Tab" + index, new(Anchors.TopLeft, 24 + 268 * index, -120, 256, 66), UISkin.TabOff);
+        Spot spot = new(Anchors.Top, 268 * index - 776, -120, 256, 66) { Pivot = Anchors.TopLeft }; // over the content, however wide the screen
+        TouchButton tab = Kit.CardButton(Safe, "Tab" + index, spot, UISkin.TabOff);
         if (UISkin.Rendered)
             tab.Skin(UISkin.TabOff, UISkin.TabOn, Theme.Ink, Theme.InkOnSignal);
         Sprite? icon = UISkin.Icon(Tabs[index].Icon);
@@ -87,7 +88,7 @@ public sealed partial class ProgressScreen : ModalScreen
         Kit.Caption(tab, Tabs[index].Caption);
         Kit.Display(tab.Label);
 
-        UiImage badge = Kit.Badge(tab.Rect, "Badge", out UiText count, new(Anchors.TopRight, -10, -8, 34, 34), Theme.Enemy);
+        UiImage badge = Kit.Badge(tab.Rect, "Badge" + index, out UiText count, new(Anchors.TopRight, -10, -8, 34, 34), Theme.Enemy);
         _badges[index] = (badge, count);
         tab.Clicked += () => Show((Tab)index);
         Targets.Add(tab);
