@@ -94,6 +94,12 @@ public sealed partial class NetSession
         ShareRoom();
     }
 
+    private void CutOffHost()
+    {
+        _transport!.StopClient();
+        LoseHost();
+    }
+
     /// <summary>The connection to the host is gone, and this end didn't ask for it.</summary>
     private void LoseHost()
     {

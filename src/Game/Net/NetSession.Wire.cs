@@ -34,7 +34,7 @@ public sealed partial class NetSession : INetEvents
         if (client >= 0)
             Dismiss(client);
         else
-            DevDropConnection();
+            CutOffHost();
     }
 
     private bool TakeFromGuest(int client, ReadOnlySpan<byte> body)

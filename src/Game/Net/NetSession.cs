@@ -126,10 +126,8 @@ public sealed partial class NetSession : Component
     /// <summary>For developers: a guest loses his host, as if the line had been cut.</summary>
     public void DevDropConnection()
     {
-        if (!IsClient)
-            return;
-        _transport!.StopClient();
-        LoseHost();
+        if (IsClient)
+            CutOffHost();
     }
 
     protected override void Update()

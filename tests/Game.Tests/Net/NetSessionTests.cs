@@ -181,6 +181,14 @@ public sealed class NetSessionTests : IDisposable
         Pass(5f);
         Assert.Equal((NetSession.Phase.InMatch, 1, 0f), (guest.Net.State, guest.Net.LocalSeat, Host.SeatHeldFor(1)));
 
+        guest.Net.DevDropConnection();
+        Pass(0.3f);
+        HostGame.EndRound("the player ended it");
+        Pass(2f);
+        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", MatchMode.Skirmish), (guest.Net.State, guest.Net.Status, guest.Mode));
+        Assert.True(Host.StartMatch());
+        Pass(1f);
+
         // From a newly started game, before the host has noticed that the old one is gone.
         GameBootstrap again = NewGuest();
         Join(again, "anna");

@@ -8,6 +8,10 @@ public sealed partial class ChestReveal
     /// <summary>The upper back edge of the chest's body.</summary>
     private static readonly Vector3 HingeAt = new(0f, 0.66f, -0.425f);
 
+    /// <summary>Dark, so that the gold shines.</summary>
+    private static readonly Color FloorTint = new(0.2f, 0.19f, 0.18f);
+    private static readonly Color Night = new(0.02f, 0.03f, 0.03f);
+
     private readonly Card[] _cards = new Card[MaxCards];
     private SceneObject _stage = null!, _body = null!, _hinge = null!;
     private PointLight _glow = null!;
@@ -25,7 +29,10 @@ public sealed partial class ChestReveal
         _body = Part("Chest", models.ChestBody, materials, _stage, Vector3.Zero);
         _hinge = Part("Hinge", null, materials, _body, HingeAt);
         Part("Lid", models.ChestLid, materials, _hinge, Vector3.Zero);
-        Part("Floor", models.Foundation, materials, _stage, new Vector3(0f, -0.2f, 0f)).LocalScale = new Vector3(5f, 0.4f, 5f);
+        SceneObject floor = Part("Floor", models.Foundation, materials, _stage, new Vector3(0f, -0.2f, 0f));
+        floor.LocalScale = new Vector3(5f, 0.4f, 5f);
+        if (floor.Get<MeshRenderer>() is { } slab)
+            slab.ColorOverride = FloorTint;
 
         SpotLight key = NewLight<SpotLight>("Key", new Vector3(1.6f, 3.4f, 2.6f), new Color(1f, 0.93f, 0.82f), 7f);
         key.Owner.Rotation = Numbers.LookRotation(new Vector3(0f, 0.4f, 0f) - key.Owner.LocalPosition);
@@ -59,7 +66,6 @@ public sealed partial class ChestReveal
             camera.ClearColor = new Color(0.06f, 0.07f, 0.06f);
             (camera.FieldOfView, camera.Near, camera.Far) = (38f, 0.1f, 30f);
             camera.Target = _picture;
-            camera.PostProcessing = false;
             camera.Shadows = high;
             camera.Enabled = false;
         });
@@ -75,10 +81,12 @@ public sealed partial class ChestReveal
         _canvas = UiCanvas.Create("ChestReveal", Owner, SortingOrder);
         CanvasFit.On(_canvas);
         UiRect root = _canvas.Rect;
-        UIFactory.Stretch(UIFactory.CreateImage(root, "Scrim", null, new Color(0.02f, 0.03f, 0.03f, 0.9f)).Rect);
+        UIFactory.Stretch(UIFactory.CreateImage(root, "Scrim", null, Night.WithAlpha(0.9f)).Rect);
         UiImage view = UIFactory.CreateImage(root, "Stage", null, Color.White);
         UIFactory.Anchor(view.Rect, new(Anchors.Middle, 0, 90, 560, 560));
         view.Texture = _picture.Texture;
+        UiImage edge = UIFactory.CreateImage(root, "Edge", UISkin.Surround, Night);
+        UIFactory.Anchor(edge.Rect, new(Anchors.Middle, 0, 90, 560 / 0.6f, 560 / 0.6f));
 
         Kit.Title(root, "Title", "chest.opening", 40, Theme.Signal, TextAlign.MiddleCenter, new(Anchors.Top, 0, -40, 900, 60));
         _hint = Kit.Label(root, "Hint", "chest.tap", 18, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 26, 900, 36), heavy: true);
@@ -98,7 +106,7 @@ public sealed partial class ChestReveal
             if (i < _rewards.Count)
                 _cards[i].Show(_rewards[i], first + i * (CardWidth + CardGap));
             else
-                _cards[i].Hide();
+                _cards[i].Scale = 0f;
     }
 
     /// <summary>One reward: its icon, how much, and of what.</summary>
@@ -113,11 +121,19 @@ public sealed partial class ChestReveal
             if (UISkin.Rendered)
                 UISkin.Apply(_plate, UISkin.CardPlate, untinted: true);
             _icon = Kit.Place(UISkin.IconImage(_plate.Rect, "Icon", UIIcons.Credits), new(Anchors.Top, 0, -10, 104, 104));
-            _amount = Kit.Raw(_plate.Rect, "Amount", "", 28, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 58, 130, 40), heavy: true);
-            _label = Kit.Label(_plate.Rect, "Label", "reward.xp", 15, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 20, 130, 30), heavy: true);
+            _amount = Kit.Raw(_plate.Rect, "Amount", "", 28, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 42, 130, 40), heavy: true);
+            _label = Kit.Raw(_plate.Rect, "Label", "", 15, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 12, 130, 30), heavy: true);
         }
 
-        public float Scale { set => _plate.Rect.Owner.LocalScale = new Vector3(value); }
+        /// <summary>Nothing of it is seen at 0.</summary>
+        public float Scale
+        {
+            set
+            {
+                _plate.Rect.Scale = new Vector2(value);
+                _plate.Owner.Active = value > 0f;
+            }
+        }
 
         public void Show(Reward reward, float x)
         {
@@ -127,11 +143,8 @@ public sealed partial class ChestReveal
             _icon.Color = art != null ? Color.White : ResultScreen.ColourOf(reward.Kind);
             bool counted = reward.Kind is RewardKind.Chest or RewardKind.Cosmetic or RewardKind.Unlock;
             Kit.SetRaw(_amount, counted ? $"x{Math.Max(1, reward.Amount)}" : $"+{reward.Amount:N0}");
-            Kit.SetKey(_label, "reward." + reward.Kind.ToString().ToLowerInvariant());
-            _plate.Owner.Active = true;
+            Kit.SetRaw(_label, Names.RewardShort(reward));
         }
-
-        public void Hide() => _plate.Owner.Active = false;
 
         private static Spot SpotAt(float x) => new(Anchors.Bottom, x, 76, CardWidth, 190);
     }
