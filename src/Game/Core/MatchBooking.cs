@@ -45,12 +45,6 @@ public sealed class MatchBooking
         if (_game.Screens is not { } screens)
             return;
 
-        if (!screens.ResultView.IsBuilt)
-        {
-            OpenNext();
-            return;
-        }
-
         _game.StandEverythingDown();
         ShowResult(screens, won, OpenNext, watchOffered: false);
         screens.SetCinematicCamera(true);
@@ -70,7 +64,7 @@ public sealed class MatchBooking
     {
         DefeatShownEarly = true;
         Book(won: false);
-        if (_game.Screens is { ResultView.IsBuilt: true } screens)
+        if (_game.Screens is { } screens)
             ShowResult(screens, won: false, LeaveLostMatch, watchOffered: true);
 
         void LeaveLostMatch()

@@ -7,6 +7,13 @@ public static class StagedScreen
 {
     private const float PauseAfterSeconds = 2f;
 
+    /// <summary>One of each kind that a chest or a claim can bring.</summary>
+    private static readonly Reward[] SampleRewards =
+    [
+        new(RewardKind.Medals, 1250), new(RewardKind.Stars, 4), new(RewardKind.Xp, 900), new(RewardKind.Chest, 2, "epic"),
+        new(RewardKind.Booster, 3, "booster.xp"), new(RewardKind.PassXp, 400), new(RewardKind.Cosmetic, 1, "cosmetic.banner.gold"),
+    ];
+
     private static readonly (string Option, Action<GameBootstrap, ScreenFlow, string?> Show)[] Screens =
     [
         ("-dvkTitle", (_, screens, _) => screens.OpenTitle()),
@@ -15,6 +22,8 @@ public static class StagedScreen
         ("-dvkLobby", (_, screens, _) => ShowLobby(screens, CommandLine.Value("-dvkLobbyResult"))),
         ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
         ("-dvkRoom", ShowRoom),
+        ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
+        ("-dvkCeremony", ShowCeremony),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
 
@@ -41,6 +50,42 @@ public static class StagedScreen
         screens.OpenRoom(CommandLine.Value("-dvkRoomResult"));
     }
 
+    /// <summary>The page of that number, with things to claim on it; none of it touches the player's own profile.</summary>
+    private static Progression ShowProgress(ScreenFlow screens, int tab)
+    {
+        Progression sample = new(new MemoryProgressStore());
+        sample.RecordMatch(new MatchReport { Won = true, Counted = true, UnitsDestroyed = 31 });
+        sample.Grant(new Reward(RewardKind.Chest, 1, "rare"));
+        sample.Grant(new Reward(RewardKind.PassXp, 2400));
+        screens.ProgressView.Bind(sample);
+        bool summary = tab > (int)ProgressScreen.Tab.Awards;
+        screens.OpenProgress(screens.Menu, summary ? ProgressScreen.Tab.Profile : (ProgressScreen.Tab)Math.Max(0, tab));
+        if (summary)
+            screens.ProgressView.OpenSummary(won: true);
+        return sample;
+    }
+
+    /// <summary>"promo" celebrates a level, a number shows so many rewards, and anything else claims all that a page has ready.</summary>
+    private static void ShowCeremony(GameBootstrap game, ScreenFlow screens, string? mode)
+    {
+        Progression sample = ShowProgress(screens, (int)(mode == "pass" ? ProgressScreen.Tab.Pass : ProgressScreen.Tab.Orders));
+        if (mode == "promo")
+        {
+            screens.Ceremony.PlayPromotion(1);
+        }
+        else if (int.TryParse(mode, out int count))
+        {
+            Reward[] rewards = [.. SampleRewards.Take(count)];
+            int level = sample.State.Level;
+            sample.Grant(rewards);
+            screens.Ceremony.Play(rewards, "cer.rewards", Names.Chest("epic"), sample.State.Level - level);
+        }
+        else
+        {
+            screens.ProgressView.ClaimAllForCapture();
+        }
+    }
+
     private static void ShowFront(GameBootstrap game, ScreenFlow screens, string? name)
     {
         string argument = CommandLine.Value("-dvkFrontArg") ?? "";
@@ -53,6 +98,10 @@ public static class StagedScreen
                 screens.OpenMainMenu();
                 screens.OpenSettings(screens.Menu);
                 break;
+            case "result":
+                screens.OpenScreen(screens.ResultView);
+                ShowResult(screens.ResultView, argument, Names.Map(game.Config.MapIndex));
+                break;
             case "join":
                 screens.OpenScreen(screens.Join);
                 ShowCode(screens.Join, argument);
@@ -62,9 +111,31 @@ public static class StagedScreen
                 ShowSearch(screens.Matchmaking, argument);
                 break;
             default:
-                Log.Warning($"[Drovnik] Option -dvkFront takes play, settings, join or mm, not '{name}'");
+                Log.Warning($"[Drovnik] Option -dvkFront takes play, settings, result, join or mm, not '{name}'");
                 break;
         }
+    }
+
+    /// <summary>A match that the player's own profile never hears of.</summary>
+    /// <param name="outcome">"defeat", "watch" for one that others go on with, "uncounted" without rewards, "top" at the highest level; else a victory.</param>
+    private static void ShowResult(ResultScreen result, string outcome, string mapName)
+    {
+        bool won = outcome is not ("defeat" or "watch" or "uncounted");
+        Progression progress = new(new MemoryProgressStore());
+        if (outcome == "top")
+            progress.AddXp(int.MaxValue / 2);
+        else
+            progress.State.BestWinStreak = progress.State.WinStreak = 3;
+
+        MatchReport mine = new()
+        {
+            Won = won, Counted = outcome != "uncounted", Seconds = 754f,
+            UnitsDestroyed = won ? 47 : 12, BuildingsDestroyed = won ? 9 : 0, BuildingsBuilt = 14, OreCollected = 12_850, PointsCaptured = won ? 4 : 1,
+        };
+        MatchReport rivals = new() { UnitsDestroyed = 31, BuildingsDestroyed = 5, BuildingsBuilt = 17, OreCollected = 9_400, PointsCaptured = 3 };
+        progress.RecordMatch(mine);
+        result.SetWatchOffered(outcome == "watch");
+        result.Show(won, mine, rivals, progress, mapName);
     }
 
     private static void ShowCode(JoinScreen join, string code)

@@ -34,6 +34,55 @@ public sealed class IconCanvas(int side = UIIcons.Size)
         });
     }
 
+    /// <summary>Any outline of straight edges; where it crosses itself, what lies inside twice stays empty.</summary>
+    public IconCanvas Poly(params ReadOnlySpan<(float X, float Y)> corners)
+    {
+        Vector2[] outline = new Vector2[corners.Length];
+        Vector2 min = new(side), max = Vector2.Zero;
+        for (int i = 0; i < outline.Length; i++)
+        {
+            outline[i] = At(corners[i].X, corners[i].Y);
+            min = Vector2.Min(min, outline[i]);
+            max = Vector2.Max(max, outline[i]);
+        }
+        return Each(min, max, p =>
+        {
+            bool inside = false;
+            for (int i = 0, last = outline.Length - 1; i < outline.Length; last = i++)
+            {
+                Vector2 a = outline[i], b = outline[last];
+                if (a.Y > p.Y != b.Y > p.Y && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X)
+                    inside = !inside;
+            }
+            return inside;
+        });
+    }
+
+    /// <summary>An outline that is the same on both sides of the middle, given by its left half from one end to the other.</summary>
+    public IconCanvas Symmetric(params ReadOnlySpan<(float X, float Y)> leftHalf)
+    {
+        (float X, float Y)[] corners = new (float, float)[leftHalf.Length * 2];
+        for (int i = 0; i < leftHalf.Length; i++)
+        {
+            corners[i] = leftHalf[i];
+            corners[^(i + 1)] = (1f - leftHalf[i].X, leftHalf[i].Y);
+        }
+        return Poly(corners);
+    }
+
+    /// <summary>A star of five points, one of them up.</summary>
+    public IconCanvas Star(float cx, float cy, float radius, float waist = 0.45f)
+    {
+        Span<(float, float)> corners = stackalloc (float, float)[10];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.PI / 5f);
+            float reach = i % 2 == 0 ? radius : radius * waist;
+            corners[i] = (cx + reach * sin, cy + reach * cos);
+        }
+        return Poly(corners);
+    }
+
     private static float Side(Vector2 p, Vector2 a, Vector2 b) => (p.X - b.X) * (a.Y - b.Y) - (a.X - b.X) * (p.Y - b.Y);
 
     /// <summary>A disc, or a ring of the given thickness.</summary>
@@ -75,6 +124,10 @@ public sealed class IconCanvas(int side = UIIcons.Size)
         }
         return SpriteAtlas.Add("Dvk_Icon_" + name, SpriteSize, SpriteSize, pixels);
     }
+
+    public bool Covers(int x, int y) => (uint)x < side && (uint)y < side && _filled[y * side + x];
+
+    public void Clear() => Array.Clear(_filled);
 
     private Vector2 At(float x, float y) => new(x * side, y * side);
 

@@ -67,11 +67,10 @@ public sealed class MatchBookingTests : IDisposable
         Assert.Equal(0, Game.Progress.Stat(MetaStat.MatchesPlayed));
     }
 
-    /// <summary>After the result, where it is shown.</summary>
     private void AssertNextMatchFollows()
     {
-        if (Game.Screens!.Shown is ResultScreen)
-            Game.Booking.Continue();
+        Assert.Same(Game.Screens!.ResultView, Game.Screens.Shown);
+        Game.Booking.Continue();
         Assert.Same(Game.Screens.Lobby, Game.Screens.Shown);
     }
 
