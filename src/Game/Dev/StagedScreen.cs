@@ -15,6 +15,8 @@ public static class StagedScreen
         ("-dvkLobby", (_, screens, _) => ShowLobby(screens, CommandLine.Value("-dvkLobbyResult"))),
         ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
         ("-dvkRoom", ShowRoom),
+        ("-dvkGuide", ShowGuide),
+        (GuideTour.Option, TakeGuideTour),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
 
@@ -39,6 +41,20 @@ public static class StagedScreen
     {
         game.Net.HostRoom();
         screens.OpenRoom(CommandLine.Value("-dvkRoomResult"));
+    }
+
+    /// <summary>In the middle of a page's film, when one is named.</summary>
+    private static void ShowGuide(GameBootstrap game, ScreenFlow screens, string? page)
+    {
+        screens.OpenGuide(screens.Menu);
+        if (int.TryParse(page, out int number) && screens.Guide.PageCount > 0)
+            screens.Guide.Jump(number, screens.Guide.At(number).Period * 0.5f);
+    }
+
+    private static void TakeGuideTour(GameBootstrap game, ScreenFlow screens, string? _)
+    {
+        screens.OpenGuide(screens.Menu);
+        DevCapture.Series = (path, done) => GuideTour.Take(screens.Guide, path, done);
     }
 
     private static void ShowFront(GameBootstrap game, ScreenFlow screens, string? name)

@@ -17,6 +17,8 @@ public sealed class GuideKit(Sprite panel, Sprite pill, Sprite card, GameConfig?
     public Sprite Pill { get; } = pill;
     public Sprite Card { get; } = card;
 
+    public GuidePictures Pictures { get; } = new(config);
+
     /// <summary>The page being built: it takes the work that can wait until it is shown.</summary>
     public GuideScene? Current { get; set; }
 
@@ -123,40 +125,38 @@ public sealed class GuideKit(Sprite panel, Sprite pill, Sprite card, GameConfig?
 
     /// <summary>Its icon, until the page is shown and its picture painted.</summary>
     public UiImage Unit(UiRect parent, UnitKind kind, Team team, Vector2 position, float size) =>
-        Model(parent, kind.ToString(), UIIcons.Unit(kind), team, position, size, () => UIThumbnails.Unit(kind, team));
+        Model(parent, kind.ToString(), UIIcons.Unit(kind), team, position, size,
+            UIThumbnails.Ready ? UIThumbnails.ViewOf(kind, team) : null);
 
     /// <inheritdoc cref="Unit"/>
     public UiImage Building(UiRect parent, BuildingKind kind, Vector2 position, float size, Team team) =>
-        Model(parent, kind.ToString(), UIIcons.Building(kind), team, position, size, () => UIThumbnails.Building(kind, team));
+        Model(parent, kind.ToString(), UIIcons.Building(kind), team, position, size,
+            UIThumbnails.Ready ? UIThumbnails.ViewOf(kind, team) : null);
 
-    private UiImage Model(UiRect parent, string name, Sprite icon, Team team, Vector2 position, float size, Func<Sprite?> picture)
+    private UiImage Model(UiRect parent, string name, Sprite icon, Team team, Vector2 position, float size, ThumbnailPainter.View? view)
     {
         UiImage image = Image(parent, name, icon, UIFactory.TeamColour(team), position, new Vector2(size));
         image.KeepAspect = true;
-        Current?.Defer(() => Show(image, picture(), image.Color.A));
+        if (view is { } seen)
+            Pictures.Model(Current, $"{name}_{team}", seen, picture => Show(image, picture, image.Color.A));
         return image;
     }
 
-    /// <summary>A map from above, painted once the page is shown.</summary>
+    /// <summary>A map from above, once the page is shown.</summary>
     /// <param name="starts">Filled with the starts' places, as shares of the picture from its lower left.</param>
     public UiImage Island(UiRect parent, int map, int seats, Vector2 position, float size, Vector2[]? starts = null)
     {
         UiImage island = Image(parent, "Island", GuideArt.Glow, new Color(0.25f, 0.45f, 0.3f), position, new Vector2(size));
-        Current?.Defer(() => Show(island, MapPicture(map, seats, starts), 1f));
+        Pictures.Map(Current, map, seats, starts, picture => Show(island, picture, 1f));
         return island;
     }
 
-    /// <summary>For a page that changes its maps itself: fills a slot of its pictures when the page is first shown.</summary>
+    /// <summary>For a page that changes its maps itself: fills a slot of its pictures once the page is shown.</summary>
     public void IslandInto(Sprite?[] into, int slot, int map, int seats, Vector2[]? starts = null) =>
-        Current?.Defer(() => into[slot] = MapPicture(map, seats, starts));
+        Pictures.Map(Current, map, seats, starts, picture => into[slot] = picture);
 
-    private Sprite? MapPicture(int map, int seats, Vector2[]? starts) =>
-        config == null ? null : MapPreviewCache.Sprite(config, map, seats, out _, out _, starts);
-
-    private static void Show(UiImage image, Sprite? picture, float alpha)
+    private static void Show(UiImage image, Sprite picture, float alpha)
     {
-        if (picture == null)
-            return;
         image.Sprite = picture;
         image.Color = Color.White.WithAlpha(alpha);
     }
