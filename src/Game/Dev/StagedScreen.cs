@@ -25,6 +25,8 @@ public static class StagedScreen
         ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
         ("-dvkChest", ShowChest),
         ("-dvkCeremony", ShowCeremony),
+        ("-dvkGuide", ShowGuide),
+        (GuideTour.Option, TakeGuideTour),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
 
@@ -91,6 +93,20 @@ public static class StagedScreen
         {
             screens.ProgressView.ClaimAllForCapture();
         }
+    }
+
+    /// <summary>In the middle of a page's film, when one is named.</summary>
+    private static void ShowGuide(GameBootstrap game, ScreenFlow screens, string? page)
+    {
+        screens.OpenGuide(screens.Menu);
+        if (int.TryParse(page, out int number) && screens.Guide.PageCount > 0)
+            screens.Guide.Jump(number, screens.Guide.At(number).Period * 0.5f);
+    }
+
+    private static void TakeGuideTour(GameBootstrap game, ScreenFlow screens, string? _)
+    {
+        screens.OpenGuide(screens.Menu);
+        DevCapture.Series = (path, done) => GuideTour.Take(screens.Guide, path, done);
     }
 
     private static void ShowFront(GameBootstrap game, ScreenFlow screens, string? name)
