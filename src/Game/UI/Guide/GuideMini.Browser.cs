@@ -12,7 +12,8 @@ public static partial class GuideMini
         public required MockButton Room { get; init; }
         public required UiText RoomNote { get; init; }
         public required UiText Searching { get; init; }
-        /// <summary>What has been typed.</summary>
+        /// <summary>Shows the address as it is typed.</summary>
+        public required UiRect Display { get; init; }
         public required UiText Address { get; init; }
         public required MockButton Connect { get; init; }
         /// <summary>The middle of each key on the screen.</summary>
@@ -46,6 +47,7 @@ public static partial class GuideMini
             RoomNote = kit.Latin(room.Face.Rect, "CROWN ISLAND  ·  1/4  ·  TAP TO JOIN", Font(h, 0.026f, 7), UIFactory.TextSecondary,
                 new Vector2(0f, -0.045f * h), new Vector2(0.9f * panel.X, 0.05f * h)),
             Searching = searching,
+            Display = display,
             Address = kit.Latin(display, "0.0.0.0", Font(h, 0.045f, 9), UIFactory.Accent, Vector2.Zero, new Vector2(0.88f * panel.X, 0.09f * h)),
             Connect = Button("CONNECT", UIFactory.TeamBlue, UIFactory.TextPrimary, side, bottom + 0.085f * h, 0.86f, 0.1f, 0.04f),
         };
