@@ -28,6 +28,7 @@ public static class Input
     private static readonly List<Touch> CurrentTouches = [], TouchesOfNextFrame = [];
     private static readonly bool[] ButtonHeld = new bool[3], ButtonPressed = new bool[3], ButtonReleased = new bool[3];
     private static readonly bool[] KeyHeld = new bool[(int)Key.Count], KeyPressed = new bool[(int)Key.Count], KeyReleased = new bool[(int)Key.Count];
+    private static readonly List<Key> KeysDown = new(8);
     private static readonly System.Text.StringBuilder Typed = new();
     private static string _text = "";
 
@@ -48,6 +49,8 @@ public static class Input
     /// <summary>Whether a mouse button went down or up in this frame.</summary>
     public static bool AnyButtonChanged => ButtonPressed.AsSpan().Contains(true) || ButtonReleased.AsSpan().Contains(true);
     public static bool AnyKeyPressed => KeyPressed.AsSpan().Contains(true);
+    /// <summary>The keys that went down in this frame, one after the other: in a long frame the same may come twice.</summary>
+    public static IReadOnlyList<Key> KeysInOrder => KeysDown;
     public static bool IsHeld(Key key) => KeyHeld[(int)key];
     public static bool WasPressed(Key key) => KeyPressed[(int)key];
     public static bool WasReleased(Key key) => KeyReleased[(int)key];
@@ -66,6 +69,7 @@ public static class Input
         Array.Clear(ButtonReleased);
         Array.Clear(KeyPressed);
         Array.Clear(KeyReleased);
+        KeysDown.Clear();
         Wheel = 0f;
         if (_text.Length > 0)
             _text = "";
@@ -95,8 +99,11 @@ public static class Input
 
     public static void FeedKey(Key key, bool down)
     {
-        if (key != Key.None)
-            Feed(KeyHeld, KeyPressed, KeyReleased, (int)key, down);
+        if (key == Key.None)
+            return;
+        if (down && !IsHeld(key))
+            KeysDown.Add(key);
+        Feed(KeyHeld, KeyPressed, KeyReleased, (int)key, down);
     }
 
     public static void FeedText(string text)

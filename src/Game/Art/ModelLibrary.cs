@@ -99,6 +99,8 @@ public sealed partial class ModelLibrary
         Barracks = BuildBarracks();
         Watchtower = BuildWatchtower();
         SupplyCrates = BuildSupplyCrates();
+        ChestBody = BuildChestBody();
+        ChestLid = BuildChestLid();
 
         SetStructureMounts();
         Foundation = BuildFoundation();
@@ -156,6 +158,8 @@ public sealed partial class ModelLibrary
     public Mesh? CraterLarge { get; set; }
     public Mesh? Trench { get; set; }
     public Mesh? Stump { get; set; }
+
+    // The chest that opens over the menu; its lid is made round its hinge, the body's upper back edge.
     public Mesh? ChestBody { get; set; }
     public Mesh? ChestLid { get; set; }
 

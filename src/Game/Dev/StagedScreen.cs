@@ -7,6 +7,13 @@ public static class StagedScreen
 {
     private const float PauseAfterSeconds = 2f;
 
+    /// <summary>One of each kind that a chest or a claim can bring.</summary>
+    private static readonly Reward[] SampleRewards =
+    [
+        new(RewardKind.Medals, 1250), new(RewardKind.Stars, 4), new(RewardKind.Xp, 900), new(RewardKind.Chest, 2, "epic"),
+        new(RewardKind.Booster, 3, "booster.xp"), new(RewardKind.PassXp, 400), new(RewardKind.Cosmetic, 1, "cosmetic.banner.gold"),
+    ];
+
     private static readonly (string Option, Action<GameBootstrap, ScreenFlow, string?> Show)[] Screens =
     [
         ("-dvkTitle", (_, screens, _) => screens.OpenTitle()),
@@ -15,6 +22,9 @@ public static class StagedScreen
         ("-dvkLobby", (_, screens, _) => ShowLobby(screens, CommandLine.Value("-dvkLobbyResult"))),
         ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
         ("-dvkRoom", ShowRoom),
+        ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
+        ("-dvkChest", ShowChest),
+        ("-dvkCeremony", ShowCeremony),
         ("-dvkGuide", ShowGuide),
         (GuideTour.Option, TakeGuideTour),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
@@ -41,6 +51,48 @@ public static class StagedScreen
     {
         game.Net.HostRoom();
         screens.OpenRoom(CommandLine.Value("-dvkRoomResult"));
+    }
+
+    /// <summary>The page of that number, with things to claim on it; none of it touches the player's own profile.</summary>
+    private static Progression ShowProgress(ScreenFlow screens, int tab)
+    {
+        Progression sample = new(new MemoryProgressStore());
+        sample.RecordMatch(new MatchReport { Won = true, Counted = true, UnitsDestroyed = 31 });
+        sample.Grant(new Reward(RewardKind.Chest, 1, "rare"));
+        sample.Grant(new Reward(RewardKind.PassXp, 2400));
+        screens.ProgressView.Bind(sample);
+        bool summary = tab > (int)ProgressScreen.Tab.Awards;
+        screens.OpenProgress(screens.Menu, summary ? ProgressScreen.Tab.Profile : (ProgressScreen.Tab)Math.Max(0, tab));
+        if (summary)
+            screens.ProgressView.OpenSummary(won: true);
+        return sample;
+    }
+
+    private static void ShowChest(GameBootstrap game, ScreenFlow screens, string? _)
+    {
+        ShowProgress(screens, (int)ProgressScreen.Tab.Chests);
+        screens.ProgressView.OpenChestForCapture("rare");
+    }
+
+    /// <summary>"promo" celebrates a level, a number shows so many rewards, and anything else claims all that a page has ready.</summary>
+    private static void ShowCeremony(GameBootstrap game, ScreenFlow screens, string? mode)
+    {
+        Progression sample = ShowProgress(screens, (int)(mode == "pass" ? ProgressScreen.Tab.Pass : ProgressScreen.Tab.Orders));
+        if (mode == "promo")
+        {
+            screens.Ceremony.PlayPromotion(1);
+        }
+        else if (int.TryParse(mode, out int count))
+        {
+            Reward[] rewards = [.. SampleRewards.Take(count)];
+            int level = sample.State.Level;
+            sample.Grant(rewards);
+            screens.Ceremony.Play(rewards, "cer.rewards", Names.Chest("epic"), sample.State.Level - level);
+        }
+        else
+        {
+            screens.ProgressView.ClaimAllForCapture();
+        }
     }
 
     /// <summary>In the middle of a page's film, when one is named.</summary>

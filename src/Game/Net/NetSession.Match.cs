@@ -8,10 +8,10 @@ public sealed partial class NetSession
     /// <summary>Orders of guests that came faster than anybody gives them.</summary>
     public int OrdersDropped { get; private set; }
 
-    /// <summary>False unless this is the host and everybody is ready.</summary>
+    /// <summary>False unless this is the host, no match runs yet and everybody is ready.</summary>
     public bool StartMatch()
     {
-        if (!IsServer)
+        if (!IsServer || State == Phase.InMatch)
             return false;
 
         for (int seat = 0; seat < Room.Capacity; seat++)
@@ -68,6 +68,7 @@ public sealed partial class NetSession
         _game.EndRound("a new match is starting", quiet: true);
         _game.ApplyMatch(mode, _matchSide, Room);
         _game.RestartRound();
+        ResetWorld();
         MatchStarted?.Invoke();
         RoomChanged?.Invoke();
     }

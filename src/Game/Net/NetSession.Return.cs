@@ -87,11 +87,18 @@ public sealed partial class NetSession
             Dismiss(before);
 
         Accept(client, seat);
+        GuestOf(client).View = null; // he starts with an empty battlefield
         if (State == Phase.InMatch)
             Send(client, MatchStart());
         Notice?.Invoke(slot.Name + " RECONNECTED");
         Log.Info($"[Drovnik] {slot.Name} is back on seat {seat}.");
         ShareRoom();
+    }
+
+    private void CutOffHost()
+    {
+        _transport!.StopClient();
+        LoseHost();
     }
 
     /// <summary>The connection to the host is gone, and this end didn't ask for it.</summary>

@@ -34,6 +34,53 @@ public sealed class IconCanvas(int side = UIIcons.Size)
         });
     }
 
+    /// <summary>Any outline of straight edges; where it crosses itself, what lies inside twice stays empty.</summary>
+    public IconCanvas Poly(params ReadOnlySpan<(float X, float Y)> corners)
+    {
+        Span<float> crossings = stackalloc float[corners.Length];
+        for (int y = 0; y < side; y++)
+        {
+            int count = 0;
+            float height = (y + 0.5f) / side;
+            for (int i = 0, last = corners.Length - 1; i < corners.Length; last = i++)
+            {
+                (float X, float Y) a = corners[i], b = corners[last];
+                if (a.Y > height != b.Y > height)
+                    crossings[count++] = (b.X - a.X) * (height - a.Y) / (b.Y - a.Y) + a.X;
+            }
+            crossings[..count].Sort();
+            for (int i = 0; i < count; i += 2)
+                for (int x = Numbers.Round(crossings[i] * side), end = Numbers.Round(crossings[i + 1] * side); x < end; x++)
+                    Plot(x, y, true);
+        }
+        return this;
+    }
+
+    /// <summary>An outline that is the same on both sides of the middle, given by its left half from one end to the other.</summary>
+    public IconCanvas Symmetric(params ReadOnlySpan<(float X, float Y)> leftHalf)
+    {
+        (float X, float Y)[] corners = new (float, float)[leftHalf.Length * 2];
+        for (int i = 0; i < leftHalf.Length; i++)
+        {
+            corners[i] = leftHalf[i];
+            corners[^(i + 1)] = (1f - leftHalf[i].X, leftHalf[i].Y);
+        }
+        return Poly(corners);
+    }
+
+    /// <summary>A star of five points, one of them up.</summary>
+    public IconCanvas Star(float cx, float cy, float radius, float waist = 0.45f)
+    {
+        Span<(float, float)> corners = stackalloc (float, float)[10];
+        for (int i = 0; i < corners.Length; i++)
+        {
+            (float sin, float cos) = MathF.SinCos(i * MathF.PI / 5f);
+            float reach = i % 2 == 0 ? radius : radius * waist;
+            corners[i] = (cx + reach * sin, cy + reach * cos);
+        }
+        return Poly(corners);
+    }
+
     private static float Side(Vector2 p, Vector2 a, Vector2 b) => (p.X - b.X) * (a.Y - b.Y) - (a.X - b.X) * (p.Y - b.Y);
 
     /// <summary>A disc, or a ring of the given thickness.</summary>
@@ -75,6 +122,13 @@ public sealed class IconCanvas(int side = UIIcons.Size)
         }
         return SpriteAtlas.Add("Dvk_Icon_" + name, SpriteSize, SpriteSize, pixels);
     }
+
+    public bool Covers(int x, int y) => (uint)x < side && (uint)y < side && _filled[y * side + x];
+
+    /// <summary>From left to right.</summary>
+    public ReadOnlySpan<bool> Row(int y) => _filled.AsSpan(y * side, side);
+
+    public void Clear() => Array.Clear(_filled);
 
     private Vector2 At(float x, float y) => new(x * side, y * side);
 

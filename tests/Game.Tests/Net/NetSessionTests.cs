@@ -3,7 +3,7 @@ using Drovnik.Engine;
 namespace Drovnik.Tests;
 
 /// <summary>Whole games in one process, joined by a network of its own.</summary>
-public sealed class NetSessionTests : IDisposable
+public sealed partial class NetSessionTests : IDisposable
 {
     private readonly MemoryNetwork _network = new() { DelaySeconds = 0.05f };
     private readonly GameFixture _fixture = new(config => config.StartWithForces = true);
@@ -180,6 +180,14 @@ public sealed class NetSessionTests : IDisposable
         Preferences.Set("Dvk.PlayerId", "anna");
         Pass(5f);
         Assert.Equal((NetSession.Phase.InMatch, 1, 0f), (guest.Net.State, guest.Net.LocalSeat, Host.SeatHeldFor(1)));
+
+        guest.Net.DevDropConnection();
+        Pass(0.3f);
+        HostGame.EndRound("the player ended it");
+        Pass(2f);
+        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", MatchMode.Skirmish), (guest.Net.State, guest.Net.Status, guest.Mode));
+        Assert.True(Host.StartMatch());
+        Pass(1f);
 
         // From a newly started game, before the host has noticed that the old one is gone.
         GameBootstrap again = NewGuest();

@@ -80,12 +80,13 @@ public static partial class Kit
     {
         button.Interactable = on;
         if (UISkin.Rendered)
+        {
             button.Skin(on ? UISkin.ButtonFor(tone) : UISkin.ButtonDisabled, UISkin.ButtonFor(Tone.Primary),
                 on ? UISkin.InkFor(tone) : Theme.InkFaint, Theme.InkOnSignal);
-        else if (on)
-            button.SetFace(FaceOf(tone), Theme.InkOn(FaceOf(tone)));
-        else
-            button.SetFace(Theme.Disabled, Theme.InkFaint);
+            return;
+        }
+        button.SetFace(on ? FaceOf(tone) : Theme.Disabled, on ? Theme.InkOn(FaceOf(tone)) : Theme.InkFaint);
+        button.ShadowColor = on ? ShadowOf(tone) : Theme.NeutralDeep;
     }
 
     /// <summary>A card that can be pressed, without a caption.</summary>

@@ -8,10 +8,11 @@ public sealed class TouchButton : ITouchTarget
     private const float PressedDrop = 5f, ShadowDrop = 6f, PressedShade = 0.82f, ClickVolume = 0.8f;
 
     private readonly UiImage _face, _shadow;
+    private readonly Color _shadowColor;
     private Color _activeColor = UIFactory.Accent, _activeText = new(0.11f, 0.13f, 0.16f);
     private Sprite? _idleSprite, _onSprite;
     private Color _idleText;
-    private bool _pressed;
+    private bool _interactable = true, _pressed;
 
     public TouchButton(UiRect? parent, string name, string caption, Sprite? sprite, int fontSize, Spot spot,
         Color faceColor, Color shadowColor, Color textColor)
@@ -30,6 +31,7 @@ public sealed class TouchButton : ITouchTarget
 
         IdleColor = faceColor;
         _idleText = textColor;
+        _shadowColor = shadowColor;
     }
 
     public event Action? Clicked;
@@ -38,6 +40,7 @@ public sealed class TouchButton : ITouchTarget
     public UiRect Face => _face.Rect;
     public UiText Label { get; }
     public Color IdleColor { get; private set; }
+    public Color ShadowColor { set => _shadow.Color = value; }
 
     /// <summary>Turns on and off with every click.</summary>
     public bool IsToggle { get; set; }
@@ -45,7 +48,16 @@ public sealed class TouchButton : ITouchTarget
     public bool IsOn { get; set; }
     /// <summary>A later face colour becomes the painted button of that tone.</summary>
     public bool RemapFaces { get; set; }
-    public bool Interactable { get; set; } = true;
+    public bool Interactable
+    {
+        get => _interactable;
+        set
+        {
+            _interactable = value;
+            if (!Skinned)
+                _shadow.Color = value ? _shadowColor : Theme.NeutralDeep;
+        }
+    }
     /// <summary>Wears painted art instead of plain colours.</summary>
     public bool Skinned => _idleSprite != null;
 
@@ -60,8 +72,13 @@ public sealed class TouchButton : ITouchTarget
         if (Rect.IsGone)
             return;
         _face.Rect.Position = new Vector2(0f, pressed ? -PressedDrop : 0f);
+        PaintFace();
+    }
+
+    private void PaintFace()
+    {
         Color face = IsOn ? _activeColor : IdleColor;
-        _face.Color = pressed ? Theme.Darker(face, PressedShade) : face;
+        _face.Color = _pressed ? Theme.Darker(face, PressedShade) : face;
     }
 
     public void Release(bool inside)
@@ -96,7 +113,7 @@ public sealed class TouchButton : ITouchTarget
         IsOn = on;
         if (Skinned)
             SetSprite(on ? _onSprite : _idleSprite);
-        _face.Color = on ? _activeColor : IdleColor;
+        PaintFace();
         Label.Color = on ? _activeText : _idleText;
     }
 

@@ -2,7 +2,7 @@ namespace Drovnik;
 
 public static partial class UISkin
 {
-    private static Sprite? _shadow, _glow, _vignette;
+    private static Sprite? _shadow, _glow, _vignette, _surround;
 
     /// <summary>A black square that fades out over its edge.</summary>
     public static Sprite Shadow => _shadow ??= SoftRect(64, 22);
@@ -16,6 +16,17 @@ public static partial class UISkin
         Vector2 off = at / 64f - Vector2.One;
         float edge = Numbers.Clamp01((MathF.Sqrt(0.8f * off.X * off.X + 1.1f * off.Y * off.Y) - 0.35f) / 0.85f);
         return edge * edge * 0.92f;
+    });
+
+    /// <summary>Hides the edge of a square picture that is 0.6 times as wide: full there, fading inwards and far outwards.</summary>
+    public static Sprite Surround => _surround ??= Draw("Dvk_KitSurround", 256, new Color32(255, 255, 255), at =>
+    {
+        const float edge = 0.6f;
+        Vector2 off = Vector2.Abs(at / 128f - Vector2.One), beyond = Vector2.Max(off - new Vector2(edge), Vector2.Zero);
+        float rounded = MathF.Pow(MathF.Pow(off.X, 4f) + MathF.Pow(off.Y, 4f), 0.25f);
+        return Numbers.SmoothStep(0f, 1f, beyond == Vector2.Zero
+            ? Numbers.InverseLerp(0.8f * edge, 0.98f * edge, rounded)
+            : Numbers.InverseLerp(1f - edge, 0.02f, beyond.Length()));
     });
 
     private static Sprite SoftRect(int size, int fade) => Draw("Dvk_KitShadow", size, new Color32(0, 0, 0), at =>

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>
-/// Painted art for the interface, used where its files exist; plain shapes drawn in code stand in for the rest.
+/// Painted art for the interface, used where its files exist; icons and plain shapes drawn in code stand in for the rest.
 /// Everything is loaded or drawn on first use and kept.
 /// </summary>
 public static partial class UISkin
@@ -43,7 +43,7 @@ public static partial class UISkin
         if (string.IsNullOrEmpty(name))
             return null;
         if (!Cache.TryGetValue(name, out Sprite? sprite))
-            Cache[name] = sprite = Assets.Sprite(Folder + name);
+            Cache[name] = sprite = Assets.Sprite(Folder + name) ?? ColourIcons.Paint(name);
         return sprite;
     }
 

@@ -1,23 +1,264 @@
-#pragma warning disable CS0067 // The screen raises its requests once it is built.
 namespace Drovnik;
 
 /// <summary>The profile, orders, season, chests and awards, where everything earned is claimed.</summary>
 public sealed partial class ProgressScreen : ModalScreen
 {
+    private static readonly (string Caption, string Icon)[] Tabs =
+    [
+        ("pg.tab.profile", "dogtags"), ("pg.tab.orders", "orders"), ("pg.tab.pass", "pass"),
+        ("pg.tab.chests", "crate_common"), ("pg.tab.awards", "awards"),
+    ];
+
+    private readonly TouchButton[] _tabs = new TouchButton[Tabs.Length];
+    private readonly (UiImage Disc, UiText Count)[] _badges = new (UiImage, UiText)[Tabs.Length];
+    private readonly UiRect[] _pages = new UiRect[Tabs.Length + 1];
+
+    private Progression? _progress;
+    private Tab _tab;
+    /// <summary>Of the tab, from 0.</summary>
+    private int _page;
+    private bool _summaryWon;
+
+    private UiText _title = null!, _stars = null!, _medals = null!, _footer = null!, _pageText = null!;
+    private TouchButton _back = null!, _claimAll = null!, _previous = null!, _next = null!;
+
+    /// <summary>The last one has no button: it is opened after a match.</summary>
     public enum Tab { Profile, Orders, Pass, Chests, Awards, Summary }
 
     public event Action? BackRequested;
 
-    public RewardCeremony? Ceremony { get; private set; }
+    protected override bool UsesBackdrop => true;
 
-    public void Build(Progression? progress) { }
-    public void Bind(Progression? progress) { }
-    public void AttachReveal(ChestReveal? reveal) { }
-    public void AttachCeremony(RewardCeremony? ceremony) => Ceremony = ceremony;
-    public void Open(Tab tab) => Open();
-    public void OpenSummary(bool won) => Open();
-    public void Show(Tab tab) { }
-    public void ClaimAllForCapture() { }
-    public void OpenChestForCapture(string chestId) { }
-    public void TypeCallsignForTest(string text) { }
+    // ---- building
+
+    public void Build(Progression? progress)
+    {
+        BuildShell("Progress", 330, 0.84f);
+        BuildHeader();
+        for (int i = 0; i < _tabs.Length; i++)
+            BuildTab(i);
+
+        UiImage content = Kit.Card(Safe, "Content", new(Anchors.Top, 0, -196, 1552, 590), Theme.Surface);
+        Kit.DropShadow(content, 14f, 10f, 0.55f);
+        for (int i = 0; i < _pages.Length; i++)
+            _pages[i] = Kit.Rect(content.Rect, "Page" + i);
+        _footer = Kit.Raw(content.Rect, "Footer", "", 15, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 12, 1300, 26));
+
+        BuildProfile(_pages[(int)Tab.Profile]);
+        BuildOrders(_pages[(int)Tab.Orders]);
+        BuildPass(_pages[(int)Tab.Pass]);
+        BuildChests(_pages[(int)Tab.Chests]);
+        BuildAwards(_pages[(int)Tab.Awards]);
+        BuildSummary(_pages[(int)Tab.Summary]);
+        BuildFootButtons();
+
+        Root.Owner.Add<LanguageWatch>().Changed = RefreshIfOpen;
+        Bind(progress);
+    }
+
+    private void BuildHeader()
+    {
+        UiRect header = Kit.Card(Safe, "Header", new(Anchors.Top, 0, -14, 1552, 92), Theme.Surface).Rect;
+        Kit.Stripe(header, Theme.Signal, vertical: true, 6f);
+        _title = Kit.Title(header, "Title", "hq.title", 40, Theme.Ink, TextAlign.MiddleLeft, new(Anchors.Left, 34, 2, 760, 60));
+        _stars = Counter(header, "Stars", "star", -24);
+        _medals = Counter(header, "Medals", "medal", -250);
+    }
+
+    private static UiText Counter(UiRect header, string name, string icon, float x)
+    {
+        UiImage pill = Kit.Panel(header, name, Theme.SurfaceSunken, Kit.PillSprite, new(Anchors.Right, x, 0, 210, 62));
+        if (UISkin.Rendered)
+            UISkin.Apply(pill, UISkin.Inset, untinted: true);
+        Icon(pill.Rect, "Icon", UISkin.Icon(icon) ?? UIIcons.Credits, new(Anchors.Left, 6, 0, 56, 56));
+        return Line(pill.Rect, "Value", 28, Theme.Ink, TextAlign.MiddleLeft, new(Anchors.Left, 68, 0, 132, 48));
+    }
+
+    private void BuildTab(int index)
+    {
+        Spot spot = new(Anchors.Top, 268 * index - 776, -120, 256, 66) { Pivot = Anchors.TopLeft }; // over the content, however wide the screen
+        TouchButton tab = Kit.CardButton(Safe, "Tab" + index, spot, UISkin.TabOff);
+        if (UISkin.Rendered)
+            tab.Skin(UISkin.TabOff, UISkin.TabOn, Theme.Ink, Theme.InkOnSignal);
+        Sprite? icon = UISkin.Icon(Tabs[index].Icon);
+        Icon(tab.Face, "Icon", icon, new(Anchors.Left, 12, 0, 48, 48));
+
+        tab.Label.Size = 22;
+        Kit.Place(tab.Label, icon is null ? new(Anchors.Middle, 0, 0, 220, 58) : new(Anchors.Left, 62, 0, 184, 58));
+        Kit.Caption(tab, Tabs[index].Caption);
+        Kit.Display(tab.Label);
+
+        UiImage badge = Kit.Badge(tab.Rect, "Badge" + index, out UiText count, new(Anchors.TopRight, -10, -8, 34, 34), Theme.Enemy);
+        _badges[index] = (badge, count);
+        tab.Clicked += () => Show((Tab)index);
+        Targets.Add(tab);
+        _tabs[index] = tab;
+    }
+
+    private void BuildFootButtons()
+    {
+        TouchButton Button(string name, string key, Kit.Tone tone, Spot spot, int size, Action clicked)
+        {
+            TouchButton button = Kit.Button(Safe, name, key, tone, spot, size, clicked);
+            Targets.Add(button);
+            return button;
+        }
+
+        _back = Button("Back", "ui.back", Kit.Tone.Secondary, new(Anchors.BottomLeft, 24, 26, 240, 70), 22, () => BackRequested?.Invoke());
+        _claimAll = Button("ClaimAll", "hq.claimall", Kit.Tone.Primary, new(Anchors.BottomRight, -24, 26, 360, 70), 22, ClaimAllForCapture);
+        _previous = Button("Prev", "ui.prev", Kit.Tone.Secondary, new(Anchors.Bottom, -160, 26, 110, 70), 28, () => Turn(-1));
+        _next = Button("Next", "ui.next", Kit.Tone.Secondary, new(Anchors.Bottom, 160, 26, 110, 70), 28, () => Turn(1));
+        _pageText = Line(Safe, "PageText", 22, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 44, 180, 36));
+    }
+
+    // ---- opening
+
+    public void Bind(Progression? progress)
+    {
+        if (_progress != null)
+            _progress.Changed -= RefreshIfOpen;
+        _progress = progress;
+        if (_progress != null)
+            _progress.Changed += RefreshIfOpen;
+        Ceremony?.Bind(progress);
+    }
+
+    public override void Open() => Open(Tab.Profile);
+
+    public void Open(Tab tab)
+    {
+        base.Open();
+        _page = 0;
+        _progress?.RefreshPeriods();
+        Show(tab);
+    }
+
+    public void OpenSummary(bool won)
+    {
+        _summaryWon = won;
+        Open(Tab.Summary);
+    }
+
+    public void Show(Tab tab)
+    {
+        if (tab != _tab)
+            _page = tab == Tab.Pass && _progress != null ? PassPageOf(_progress) : 0;
+        else if (!IsOpen)
+            _page = 0;
+        _tab = tab;
+        AudioDirector.CueFlat(SoundId.UiTab, 0.7f);
+        Refresh();
+    }
+
+    public override void Close()
+    {
+        _reveal?.Hide();
+        _callsignField?.Finish(accept: false);
+        base.Close();
+    }
+
+    protected override void Destroyed() => Bind(null);
+
+    protected override void OnStepBack()
+    {
+        if (_reveal is { Active: true })
+            _reveal.Advance();
+        else
+            _back.Click();
+    }
+
+    /// <summary>Claims what the page offers first; after a match it goes on.</summary>
+    protected override void OnConfirm()
+    {
+        if (_reveal is { Active: true })
+            _reveal.Advance();
+        else if (_tab == Tab.Summary)
+            _back.Click();
+        else
+            _claims.Prepend(_claimAll).FirstOrDefault(claim => claim is { Interactable: true, Rect.Owner.ActiveInHierarchy: true })?.Click();
+    }
+
+    // ---- showing
+
+    private void RefreshIfOpen()
+    {
+        if (IsOpen)
+            Refresh();
+    }
+
+    private void Refresh()
+    {
+        if (_progress is not { } progress)
+            return;
+        for (int i = 0; i < _tabs.Length; i++)
+            _tabs[i].SetOn(i == (int)_tab);
+        for (int i = 0; i < _pages.Length; i++)
+            _pages[i].Owner.Active = i == (int)_tab;
+
+        bool summary = _tab == Tab.Summary;
+        Kit.SetRaw(_medals, progress.State.Medals.ToString("N0"));
+        Kit.SetRaw(_stars, progress.State.Stars.ToString("N0"));
+        Kit.SetKey(_title, summary ? ResultKey : "hq.title");
+        Kit.Caption(_back, summary ? "ui.continue" : "ui.back");
+        ShowBadges(progress);
+        ShowPaging(1);
+        OfferClaimAll(0, null, "");
+        Kit.SetRaw(_footer, "");
+        FillPage(progress);
+    }
+
+    private void FillPage(Progression progress)
+    {
+        switch (_tab)
+        {
+            case Tab.Profile: FillProfile(progress); break;
+            case Tab.Orders: FillOrders(progress); break;
+            case Tab.Pass: FillPass(progress); break;
+            case Tab.Chests: FillChests(progress); break;
+            case Tab.Awards: FillAwards(progress); break;
+            case Tab.Summary: FillSummary(progress); break;
+        }
+    }
+
+    private void ShowBadges(Progression progress)
+    {
+        SetBadge(Tab.Profile, progress.StreakClaimable ? 1 : 0);
+        SetBadge(Tab.Orders, progress.MissionsClaimable);
+        SetBadge(Tab.Pass, progress.PassClaimableCount);
+        SetBadge(Tab.Chests, MetaCatalog.Chests.Sum(chest => progress.ChestCount(chest.Id)));
+        SetBadge(Tab.Awards, progress.AchievementsClaimable);
+    }
+
+    private void SetBadge(Tab tab, int count)
+    {
+        (UiImage disc, UiText text) = _badges[(int)tab];
+        disc.Owner.Active = count > 0;
+        Kit.SetRaw(text, count > 9 ? "9+" : count.ToString());
+    }
+
+    private void Turn(int by)
+    {
+        _page = Math.Max(0, _page + by);
+        Refresh();
+    }
+
+    /// <summary>Keeps the page within that many, and shows the way to the others.</summary>
+    private void Paginate(int pages)
+    {
+        _page = Math.Clamp(_page, 0, Math.Max(0, pages - 1));
+        ShowPaging(pages);
+    }
+
+    private void ShowPaging(int pages)
+    {
+        bool several = pages > 1;
+        _previous.SetVisible(several);
+        _next.SetVisible(several);
+        _pageText.Owner.Active = several;
+        if (!several)
+            return;
+        Kit.Enable(_previous, _page > 0, Kit.Tone.Secondary);
+        Kit.Enable(_next, _page < pages - 1, Kit.Tone.Secondary);
+        Kit.SetRaw(_pageText, $"{_page + 1} / {pages}");
+    }
 }

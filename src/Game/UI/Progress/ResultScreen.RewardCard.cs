@@ -24,9 +24,7 @@ public sealed partial class ResultScreen
         {
             _card.Owner.Active = true;
             Kit.Place(_card, PlaceOf(fromMiddle));
-            Sprite? painted = UISkin.RewardIcon(reward.Kind, reward.Id);
-            _icon.Sprite = painted ?? IconOf(reward.Kind);
-            _icon.Color = painted != null ? Color.White : ColourOf(reward.Kind);
+            ShowIcon(_icon, reward);
             Kit.SetRaw(_amount, AmountOf(reward));
             Kit.SetRaw(_label, Names.RewardShort(reward));
         }
@@ -36,9 +34,5 @@ public sealed partial class ResultScreen
         public void Turn(float share) => _card.Scale = new Vector2(share, 1f);
 
         private static Spot PlaceOf(float fromMiddle) => new(Anchors.Middle, fromMiddle * (Width + Gap), 0, Width, Height);
-
-        private static string AmountOf(Reward reward) => reward.Kind is RewardKind.Chest or RewardKind.Cosmetic or RewardKind.Unlock
-            ? "x" + Math.Max(1, reward.Amount)
-            : "+" + reward.Amount.ToString("N0");
     }
 }

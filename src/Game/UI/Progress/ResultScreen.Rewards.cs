@@ -21,6 +21,19 @@ public sealed partial class ResultScreen
         return merged;
     }
 
+    /// <summary>The skin's icon, or the drawn one in its colour.</summary>
+    public static void ShowIcon(UiImage image, Reward reward)
+    {
+        Sprite? painted = UISkin.RewardIcon(reward.Kind, reward.Id);
+        image.Sprite = painted ?? IconOf(reward.Kind);
+        image.Color = painted != null ? Color.White : ColourOf(reward.Kind);
+    }
+
+    /// <param name="sign">Before what adds to a number that the player has; things are counted with an x.</param>
+    public static string AmountOf(Reward reward, string sign = "+") => reward.Kind is RewardKind.Chest or RewardKind.Cosmetic or RewardKind.Unlock
+        ? "x" + Math.Max(1, reward.Amount)
+        : sign + reward.Amount.ToString("N0");
+
     /// <summary>Drawn in white, for where the skin has no icon; shown in <see cref="ColourOf"/>.</summary>
     public static Sprite IconOf(RewardKind kind) => kind switch
     {

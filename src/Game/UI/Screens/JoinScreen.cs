@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>Six digits lead to an online room.</summary>
-public sealed partial class JoinScreen : ModalScreen
+public sealed class JoinScreen : ModalScreen
 {
     public enum State { Typing, Searching, NotFound, Full, NetworkError, Joined }
 
@@ -37,13 +37,13 @@ public sealed partial class JoinScreen : ModalScreen
         Kit.Stripe(card, Theme.Ally, vertical: true, 6f);
         Kit.Label(card, "Title", "join.title", Theme.H1, Theme.Ink, TextAlign.MiddleLeft, new(Anchors.TopLeft, 40, -22, 600, 56), heavy: true);
         Kit.Label(card, "Hint", "join.hint", Theme.Body, Theme.InkDim, TextAlign.MiddleLeft, new(Anchors.TopLeft, 42, -78, 640, 30));
-        BuildBoxes(Kit.Rect(card, "Code", new(Anchors.TopLeft, 0, 0, 700, 290)));
+        BuildBoxes(Kit.Rect(card, "Code", new(Anchors.TopLeft, 0, 0, 716, 290)));
 
         _spinner = Kit.Panel(card, "Spinner", Theme.Signal, UIIcons.Rotate, new(Anchors.TopLeft, 62, -351, 44, 44) { Pivot = Anchors.Middle });
         _status = Kit.Label(card, "Status", "join.status.typing", Theme.H3, Theme.InkDim, TextAlign.MiddleLeft,
             new(Anchors.TopLeft, 96, -296, 560, 110), heavy: true, wrap: true, fit: false);
 
-        BuildKeypad(Kit.Rect(card, "Pad", new(Anchors.TopRight, 0, 0, 440, 460)));
+        BuildKeypad(Kit.Rect(card, "Pad", new(Anchors.TopRight, 0, 0, 464, 460)));
         _join = Kit.Button(card, "Join", "join.join", Kit.Tone.Primary, new(Anchors.BottomRight, -40, 36, 380, 96), Theme.H1, Submit);
         Targets.Add(_join);
         _back = Kit.Button(card, "Back", "ui.back", Kit.Tone.Secondary, new(Anchors.BottomLeft, 40, 36, 220, 72), Theme.H3,

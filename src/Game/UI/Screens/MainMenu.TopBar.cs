@@ -3,8 +3,6 @@ namespace Drovnik;
 // Who plays, what they own, and the small buttons.
 public sealed partial class MainMenu
 {
-    private const int LongestDeviceName = 14;
-
     private UiImage _avatar = null!;
     private UiText _name = null!, _rank = null!, _level = null!, _medals = null!, _stars = null!, _hint = null!;
     private Bar _experience = null!;
@@ -83,7 +81,7 @@ public sealed partial class MainMenu
         _avatar.Sprite = (progress.Emblem == "emblem.star" ? UISkin.Get("emblem_star") : UISkin.CosmeticIcon(progress.Emblem))
             ?? UIThumbnails.Unit(ArmyProfile.For(army).GroundSpecial, Team.Player);
         _avatar.Enabled = _avatar.Sprite != null;
-        Kit.SetRaw(_name, progress.DisplayName(DeviceName()));
+        Kit.SetRaw(_name, progress.DisplayName(NetSession.DeviceName()));
         if (progress.HasCallsign)
             Kit.SetRaw(_rank, $"{rank}  ·  {Names.Army(army)}");
         else
@@ -107,13 +105,4 @@ public sealed partial class MainMenu
     public void SetStrapline(string text) { }
 
     private Tag TagOf(CommandPost.Item item) => _tags[(int)item];
-
-    /// <summary>What a player without a call sign is called.</summary>
-    private static string DeviceName()
-    {
-        string name = Device.Name;
-        if (name is "" or "<unknown>")
-            return "COMMANDER";
-        return name[..Math.Min(name.Length, LongestDeviceName)].ToUpperInvariant();
-    }
 }

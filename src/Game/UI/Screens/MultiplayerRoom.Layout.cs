@@ -85,11 +85,11 @@ public sealed partial class MultiplayerRoom
 
     private void BuildTerms()
     {
-        _terms = Kit.Rect(Safe, "HostStrip", new(Anchors.BottomLeft, 24, 40, 1040, 104));
-        _map = new Stepper(this, "Map", "lobby.map", 0, 330, StepMap);
-        _size = new Stepper(this, "Size", "lobby.size", 346, 262, StepSize);
-        _seats = new Stepper(this, "Seats", "lobby.seats", 624, 172, StepSeats);
-        _cash = new Stepper(this, "Cash", "sk.cash", 812, 228, StepCash);
+        _terms = Kit.Rect(Safe, "HostStrip", new(Anchors.BottomLeft, 24, 40, 1076, 104));
+        _map = new Stepper(this, "Map", "lobby.map", 0, 326, StepMap);
+        _size = new Stepper(this, "Size", "lobby.size", 342, 262, StepSize);
+        _seats = new Stepper(this, "Seats", "lobby.seats", 620, 188, StepSeats);
+        _cash = new Stepper(this, "Cash", "sk.cash", 824, 252, StepCash);
         _info = Kit.Label(Safe, "Info", "", Theme.Small, Theme.InkDim, TextAlign.LowerLeft, new(Anchors.BottomLeft, 28, 10, 1040, 26));
     }
 
@@ -110,7 +110,7 @@ public sealed partial class MultiplayerRoom
         {
             UiRect card = Kit.Card(room._terms, name, new(Anchors.BottomLeft, x, 0, width, 104), Theme.Surface).Rect;
             Kit.Label(card, "Label", label, Theme.Micro, Theme.InkDim, TextAlign.UpperCenter, new(Anchors.Top, 0, -6, width - 20, 20));
-            _value = Kit.Raw(card, "Value", "", Theme.H3, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 16, width - 148, 52), heavy: true);
+            _value = Kit.Raw(card, "Value", "", Theme.H3, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 16, width - 160, 52), heavy: true);
             _back = room.AddButton(card, "Prev", "ui.prev", Kit.Tone.Secondary, new(Anchors.BottomLeft, 10, 12, 64, 60), Theme.H2, () => step(-1));
             _on = room.AddButton(card, "Next", "ui.next", Kit.Tone.Secondary, new(Anchors.BottomRight, -10, 12, 64, 60), Theme.H2, () => step(1));
         }

@@ -54,7 +54,7 @@ public sealed partial class MultiplayerRoom
 
             TouchButton Add(string part, string key, Kit.Tone tone, Spot at, NetRoomAction action) =>
                 room.AddButton(Root, part, key, tone, at, look.ButtonSize, () => room.Change(action, _seat, Next));
-            _side = Add("Side", "seat.side", Kit.Tone.Ally, look.Side, NetRoomAction.Team);
+            _side = Add("Side", "seat.side", Kit.Tone.Secondary, look.Side, NetRoomAction.Team);
             _army = Add("Army", "seat.army", Kit.Tone.Secondary, look.Army, NetRoomAction.Army);
             _yard = Add("Yard", "seat.yard", Kit.Tone.Secondary, look.Yard, NetRoomAction.Start);
         }

@@ -19,7 +19,15 @@ internal sealed class ScreenStage<T> : IDisposable where T : ModalScreen, new()
     public T Screen { get; }
 
     /// <summary>One frame, at the end of which keys have pressed their buttons.</summary>
-    public void Step() => _host.Step(0.05f);
+    public void Step(float seconds = 0.05f) => _host.Step(seconds);
+
+    public void Press(Key key)
+    {
+        Input.FeedKey(key, true);
+        Step();
+        Input.FeedKey(key, false);
+        Step();
+    }
 
     public void Tap(string button)
     {
@@ -37,11 +45,12 @@ internal sealed class ScreenStage<T> : IDisposable where T : ModalScreen, new()
         return texts[0].Text;
     }
 
+    /// <param name="name">With its parent's, as in "Map/Next", where several have the same.</param>
     public E Find<E>(string name) where E : Component
     {
         List<E> all = [];
         Screen.Root.Owner.GetAllInChildren(all);
-        return all.Single(element => element.Owner.Name == name);
+        return all.Single(element => $"/{element.Owner.Parent?.Name}/{element.Owner.Name}".EndsWith("/" + name));
     }
 
     public void Dispose()
