@@ -22,7 +22,7 @@ public sealed partial class ScreenFlow
         yield return null; // the title card's clock must not begin with the time that this took
         curtain.Owner.DestroyNow();
         OpenTitle();
-        MapPreviewCache.PaintAhead(game.Config);
+        Guide.PaintAhead();
     }
 
     public void OpenTitle()
