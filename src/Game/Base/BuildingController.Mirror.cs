@@ -34,6 +34,17 @@ public sealed partial class BuildingController
         _healthBar.SetFraction(Health.Fraction);
     }
 
+    /// <summary>Makes rubble of a building that has just appeared, which fell long before anybody here saw it.</summary>
+    public void NetSettleRubble()
+    {
+        WasFoundAsRubble = true;
+        Health?.Kill(null);
+        WasFoundAsRubble = false;
+    }
+
+    /// <summary>True only while <see cref="NetSettleRubble"/> runs: neither blast nor news of the fall.</summary>
+    internal bool WasFoundAsRubble { get; private set; }
+
     public void NetApply(BuildingState state, float progress, float health, bool powered, bool builderOnSite, float weaponYaw)
     {
         if (!IsAlive)

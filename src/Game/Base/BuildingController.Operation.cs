@@ -130,7 +130,8 @@ public sealed partial class BuildingController
         Extractor = null;
         ShowRubble();
         _services.Obstacles.SetRadius(_obstacle, MathF.Min(Profile.FootprintX, Profile.FootprintZ) * 0.28f);
-        _services.Effects?.Demolition(Position, Profile.BoundingRadius);
+        if (!WasFoundAsRubble)
+            _services.Effects?.Demolition(Position, Profile.BoundingRadius);
         Changed?.Invoke(this);
     }
 }

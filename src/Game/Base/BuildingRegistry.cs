@@ -223,7 +223,8 @@ public sealed partial class BuildingRegistry : Component
             IReadOnlyList<UnitController> units = _units?.All ?? [];
             for (int i = 0; i < units.Count; i++)
                 units[i].Combat.ForgetTarget(building);
-            BuildingDestroyed?.Invoke(building);
+            if (!building.WasFoundAsRubble)
+                BuildingDestroyed?.Invoke(building);
         }
         Changed?.Invoke();
     }

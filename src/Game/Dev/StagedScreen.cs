@@ -25,6 +25,8 @@ public static class StagedScreen
         ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
         ("-dvkChest", ShowChest),
         ("-dvkCeremony", ShowCeremony),
+        ("-dvkGuide", ShowGuide),
+        (GuideTour.Option, TakeGuideTour),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
 
@@ -58,6 +60,7 @@ public static class StagedScreen
         sample.RecordMatch(new MatchReport { Won = true, Counted = true, UnitsDestroyed = 31 });
         sample.Grant(new Reward(RewardKind.Chest, 1, "rare"));
         sample.Grant(new Reward(RewardKind.PassXp, 2400));
+        screens.OpenMainMenu(); // where the page leads back to
         screens.ProgressView.Bind(sample);
         bool summary = tab > (int)ProgressScreen.Tab.Awards;
         screens.OpenProgress(screens.Menu, summary ? ProgressScreen.Tab.Profile : (ProgressScreen.Tab)Math.Max(0, tab));
@@ -91,6 +94,20 @@ public static class StagedScreen
         {
             screens.ProgressView.ClaimAllForCapture();
         }
+    }
+
+    /// <summary>In the middle of a page's film, when one is named.</summary>
+    private static void ShowGuide(GameBootstrap game, ScreenFlow screens, string? page)
+    {
+        screens.OpenGuide(screens.Menu);
+        if (int.TryParse(page, out int number) && screens.Guide.PageCount > 0)
+            screens.Guide.Jump(number, screens.Guide.At(number).Period * 0.5f);
+    }
+
+    private static void TakeGuideTour(GameBootstrap game, ScreenFlow screens, string? _)
+    {
+        screens.OpenGuide(screens.Menu);
+        DevCapture.Series = (path, done) => GuideTour.Take(screens.Guide, path, done);
     }
 
     private static void ShowFront(GameBootstrap game, ScreenFlow screens, string? name)

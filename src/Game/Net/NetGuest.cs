@@ -6,6 +6,9 @@ internal sealed class NetGuest(double now)
     public readonly double Since = now;
     public double LastHeard = now;
 
+    /// <summary>Null until his first snapshot of a match.</summary>
+    public ClientView? View;
+
     /// <summary>Sent away; nothing more is taken from it.</summary>
     public bool Dismissed;
     public RateLimit Orders = new(perSecond: 20, atOnce: 40);

@@ -68,6 +68,7 @@ public sealed partial class NetSession
         _game.EndRound("a new match is starting", quiet: true);
         _game.ApplyMatch(mode, _matchSide, Room);
         _game.RestartRound();
+        ResetWorld();
         MatchStarted?.Invoke();
         RoomChanged?.Invoke();
     }

@@ -87,6 +87,7 @@ public sealed partial class NetSession
             Dismiss(before);
 
         Accept(client, seat);
+        GuestOf(client).View = null; // he starts with an empty battlefield
         if (State == Phase.InMatch)
             Send(client, MatchStart());
         Notice?.Invoke(slot.Name + " RECONNECTED");

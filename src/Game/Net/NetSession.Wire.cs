@@ -56,6 +56,9 @@ public sealed partial class NetSession : INetEvents
             case NetMessageKind.Command when NetCodec.TryRead(body, out NetCommandMessage order):
                 TakeOrder(client, guest, order);
                 return true;
+            case NetMessageKind.Ack when NetCodec.TryRead(body, out NetAck ack):
+                guest.View?.Acknowledge(ack, Stamp);
+                return true;
             default:
                 return false;
         }
@@ -79,6 +82,13 @@ public sealed partial class NetSession : INetEvents
                 return true;
             case NetMessageKind.Barrage when NetCodec.TryRead(body, out NetBarrage barrage):
                 ShowBarrage(barrage);
+                return true;
+            case NetMessageKind.Snapshot when NetCodec.TryRead(body, out NetSnapshot snapshot):
+                if (State == Phase.InMatch)
+                    TakeSnapshot(snapshot);
+                return true;
+            case NetMessageKind.StateDigest when NetCodec.TryRead(body, out NetStateDigest digest):
+                CheckDigest(digest);
                 return true;
             default:
                 return false;

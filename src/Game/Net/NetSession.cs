@@ -95,6 +95,7 @@ public sealed partial class NetSession : Component
         _game = game;
         PlayerName = DeviceName();
         game.Powers.Launched += RelayBarrage;
+        InitializeWorld();
     }
 
     /// <summary>A blank name changes nothing.</summary>
@@ -116,6 +117,7 @@ public sealed partial class NetSession : Component
         _transport?.StopServer();
         _guests.Clear();
         Array.Clear(_seatKeys);
+        ResetWorld();
         ResetQuick();
         LocalSeat = -1;
         State = Phase.Offline;
@@ -161,6 +163,20 @@ public sealed partial class NetSession : Component
             FreeLapsedSeats();
             DismissSilentStrangers();
         }
+
+        if (State == Phase.InMatch)
+            TickMatch();
+    }
+
+    private void TickMatch()
+    {
+        if (IsServer)
+        {
+            TickSnapshots();
+            TickDigest();
+        }
+
+        LogHealth();
     }
 
     /// <summary>Sees to a transport for that link; false after a failure.</summary>

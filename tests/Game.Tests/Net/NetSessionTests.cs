@@ -3,7 +3,7 @@ using Drovnik.Engine;
 namespace Drovnik.Tests;
 
 /// <summary>Whole games in one process, joined by a network of its own.</summary>
-public sealed class NetSessionTests : IDisposable
+public sealed partial class NetSessionTests : IDisposable
 {
     private readonly MemoryNetwork _network = new() { DelaySeconds = 0.05f };
     private readonly GameFixture _fixture = new(config => config.StartWithForces = true);

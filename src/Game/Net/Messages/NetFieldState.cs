@@ -22,4 +22,14 @@ public struct NetFieldState : INetRecord
         wire.Carry(ref Remaining);
         wire.Carry(ref RegrowIn);
     }
+
+    public static NetFieldState From(int index, ResourceField field) => new()
+    {
+        Index = (byte)index,
+        X = NetUnitState.Quantise(field.Center.X),
+        Z = NetUnitState.Quantise(field.Center.Z),
+        Total = field.Total,
+        Remaining = (int)MathF.Round(field.Remaining),
+        RegrowIn = NetProtocol.PackWhole(field.RegrowIn),
+    };
 }

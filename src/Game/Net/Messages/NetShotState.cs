@@ -33,4 +33,19 @@ public struct NetShotState : INetRecord
     }
 
     public const ushort NoSlot = ushort.MaxValue;
+
+    public readonly Vector3 Origin => new(NetUnitState.Metres(OriginX), NetUnitState.Metres(OriginY), NetUnitState.Metres(OriginZ));
+
+    public static NetShotState From(in ProjectilePool.ShotRecord shot) => new()
+    {
+        Team = (byte)shot.Team,
+        Shooter = (ushort)(shot.Owner?.NetId ?? 0),
+        TargetUnit = (ushort)(shot.Target?.NetId ?? 0),
+        TargetSlot = (ushort)(shot.TargetBuilding?.SlotIndex ?? NoSlot),
+        OriginX = NetUnitState.Quantise(shot.Origin.X),
+        OriginY = NetUnitState.Quantise(shot.Origin.Y),
+        OriginZ = NetUnitState.Quantise(shot.Origin.Z),
+        WeaponKind = (byte)(shot.Owner != null ? (int)shot.Owner.Profile.Kind : (int)(shot.OwnerBuilding?.Profile.Kind ?? 0)),
+        FromBuilding = shot.Owner == null,
+    };
 }

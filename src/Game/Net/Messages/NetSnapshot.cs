@@ -18,6 +18,12 @@ public struct NetSnapshot : INetMessage
     public int Credits;
     public byte RoundState;
 
+    /// <summary>By the costs that the byte budget counts in, without the queues of buildings.</summary>
+    public readonly int EstimatedBytes => NetProtocol.SnapshotHeaderBytes
+        + NetProtocol.UnitBytes * (Units?.Count ?? 0) + NetProtocol.BuildingBytes * (Buildings?.Count ?? 0)
+        + NetProtocol.FieldBytes * (Fields?.Count ?? 0) + NetProtocol.ShotBytes * (Shots?.Count ?? 0)
+        + NetProtocol.GoneBytes * ((GoneUnits?.Count ?? 0) + (GoneBuildings?.Count ?? 0));
+
     public static NetMessageKind Kind => NetMessageKind.Snapshot;
 
     public void Exchange(ref NetWire wire)
