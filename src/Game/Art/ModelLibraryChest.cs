@@ -33,7 +33,7 @@ public sealed partial class ModelLibrary
             foreach (int end in Pair)
             {
                 b.Box((0.11, ChestHeight, 0.03), (0.42 * s, ChestHeight / 2, ChestMiddle + end * (ChestDepth / 2 + 0.015)), Pal.Brass);
-                b.Box((0.09, ChestHeight, 0.09), (s * (ChestWidth / 2 - 0.015), ChestHeight / 2, ChestMiddle + end * (ChestDepth / 2 - 0.015)), Pal.SteelDark);
+                b.Box((0.1, ChestHeight + 0.01, 0.1), (s * (ChestWidth / 2 - 0.015), ChestHeight / 2, ChestMiddle + end * (ChestDepth / 2 - 0.015)), Pal.SteelDark);
                 for (int i = 0; i < 3; i++)
                     b.Blob((0.045, 0.045, 0.03), (0.42 * s, 0.15 + 0.18 * i, ChestMiddle + end * (ChestDepth / 2 + 0.035)), Pal.SteelDark, 0, 1);
             }

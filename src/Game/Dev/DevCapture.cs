@@ -19,6 +19,9 @@ public sealed class DevCapture : Component
     /// <summary>The option is there and names a file.</summary>
     public static bool Requested => !string.IsNullOrEmpty(CommandLine.Value("-dvkShot"));
 
+    /// <summary>Takes several pictures in place of the one, named after it, and tells whether all went well.</summary>
+    public static Func<string, Action<bool>, IEnumerator>? Series { get; set; }
+
     protected override void Created()
     {
         if (!DevBench.Requested) // which measures frames as a player has them
@@ -33,7 +36,7 @@ public sealed class DevCapture : Component
         yield return Wait.Seconds(Delay - FramesBefore * FrameSeconds);
 
         bool written = false;
-        yield return Shoot(path, success => written = success);
+        yield return (Series ?? Shoot)(path, success => written = success);
         if (!CommandLine.Has("-dvkQuit"))
         {
             RunAhead(false);

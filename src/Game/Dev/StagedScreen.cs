@@ -23,7 +23,10 @@ public static class StagedScreen
         ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
         ("-dvkRoom", ShowRoom),
         ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
+        ("-dvkChest", ShowChest),
         ("-dvkCeremony", ShowCeremony),
+        ("-dvkGuide", ShowGuide),
+        (GuideTour.Option, TakeGuideTour),
         ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
 
@@ -57,12 +60,19 @@ public static class StagedScreen
         sample.RecordMatch(new MatchReport { Won = true, Counted = true, UnitsDestroyed = 31 });
         sample.Grant(new Reward(RewardKind.Chest, 1, "rare"));
         sample.Grant(new Reward(RewardKind.PassXp, 2400));
+        screens.OpenMainMenu(); // where the page leads back to
         screens.ProgressView.Bind(sample);
         bool summary = tab > (int)ProgressScreen.Tab.Awards;
         screens.OpenProgress(screens.Menu, summary ? ProgressScreen.Tab.Profile : (ProgressScreen.Tab)Math.Max(0, tab));
         if (summary)
             screens.ProgressView.OpenSummary(won: true);
         return sample;
+    }
+
+    private static void ShowChest(GameBootstrap game, ScreenFlow screens, string? _)
+    {
+        ShowProgress(screens, (int)ProgressScreen.Tab.Chests);
+        screens.ProgressView.OpenChestForCapture("rare");
     }
 
     /// <summary>"promo" celebrates a level, a number shows so many rewards, and anything else claims all that a page has ready.</summary>
@@ -84,6 +94,20 @@ public static class StagedScreen
         {
             screens.ProgressView.ClaimAllForCapture();
         }
+    }
+
+    /// <summary>In the middle of a page's film, when one is named.</summary>
+    private static void ShowGuide(GameBootstrap game, ScreenFlow screens, string? page)
+    {
+        screens.OpenGuide(screens.Menu);
+        if (int.TryParse(page, out int number) && screens.Guide.PageCount > 0)
+            screens.Guide.Jump(number, screens.Guide.At(number).Period * 0.5f);
+    }
+
+    private static void TakeGuideTour(GameBootstrap game, ScreenFlow screens, string? _)
+    {
+        screens.OpenGuide(screens.Menu);
+        DevCapture.Series = (path, done) => GuideTour.Take(screens.Guide, path, done);
     }
 
     private static void ShowFront(GameBootstrap game, ScreenFlow screens, string? name)

@@ -8,6 +8,10 @@ public sealed class ColourCanvas
 
     private const int Fine = 2 * Size, Bevel = 5, Outline = 4;
 
+    /// <summary>Where the outline looks for paint, in pixels from its own place.</summary>
+    private static readonly (int X, int Y)[] Around = [.. Enumerable.Range(0, 16).Select(k => MathF.SinCos(k * MathF.PI / 8f))
+        .Select(way => (Numbers.Round(way.Cos * Outline), Numbers.Round(way.Sin * Outline)))];
+
     private static readonly Color Ink = new(0.05f, 0.06f, 0.05f);
 
     private readonly IconCanvas _shape = new(Fine);
@@ -23,8 +27,9 @@ public sealed class ColourCanvas
         {
             Color row = Color.Lerp(bottom, top, (y - low) / MathF.Max(1f, high - low));
             Color32 flat = row, lit = Color.Lerp(row, Color.White, 0.4f), shaded = Color.Lerp(row, Ink, 0.45f);
-            for (int x = 0; x < Fine; x++)
-                if (_shape.Covers(x, y))
+            ReadOnlySpan<bool> covered = _shape.Row(y);
+            for (int x = Math.Max(0, covered.IndexOf(true)), last = covered.LastIndexOf(true); x <= last; x++)
+                if (covered[x])
                     _pixels[y * Fine + x] = !_shape.Covers(x - Bevel, y + Bevel) ? lit : !_shape.Covers(x + Bevel, y - Bevel) ? shaded : flat;
         }
         return this;
@@ -36,13 +41,8 @@ public sealed class ColourCanvas
     {
         int low = Fine, high = -1;
         for (int y = 0; y < Fine; y++)
-            for (int x = 0; x < Fine; x++)
-                if (_shape.Covers(x, y))
-                {
-                    low = Math.Min(low, y);
-                    high = y;
-                    break;
-                }
+            if (_shape.Row(y).Contains(true))
+                (low, high) = (Math.Min(low, y), y);
         return (low, high);
     }
 
@@ -86,13 +86,9 @@ public sealed class ColourCanvas
     private static float Nearby(Vector4[] smooth, int x, int y)
     {
         float most = 0f;
-        for (int k = 0; k < 16 && most < 1f; k++)
-        {
-            (float sin, float cos) = MathF.SinCos(k * MathF.PI / 8f);
-            int nearX = x + Numbers.Round(cos * Outline), nearY = y + Numbers.Round(sin * Outline);
-            if ((uint)nearX < Size && (uint)nearY < Size)
-                most = MathF.Max(most, smooth[nearY * Size + nearX].W);
-        }
+        foreach ((int offX, int offY) in Around)
+            if ((uint)(x + offX) < Size && (uint)(y + offY) < Size)
+                most = MathF.Max(most, smooth[(y + offY) * Size + x + offX].W);
         return most;
     }
 }

@@ -37,25 +37,23 @@ public sealed class IconCanvas(int side = UIIcons.Size)
     /// <summary>Any outline of straight edges; where it crosses itself, what lies inside twice stays empty.</summary>
     public IconCanvas Poly(params ReadOnlySpan<(float X, float Y)> corners)
     {
-        Vector2[] outline = new Vector2[corners.Length];
-        Vector2 min = new(side), max = Vector2.Zero;
-        for (int i = 0; i < outline.Length; i++)
+        Span<float> crossings = stackalloc float[corners.Length];
+        for (int y = 0; y < side; y++)
         {
-            outline[i] = At(corners[i].X, corners[i].Y);
-            min = Vector2.Min(min, outline[i]);
-            max = Vector2.Max(max, outline[i]);
-        }
-        return Each(min, max, p =>
-        {
-            bool inside = false;
-            for (int i = 0, last = outline.Length - 1; i < outline.Length; last = i++)
+            int count = 0;
+            float height = (y + 0.5f) / side;
+            for (int i = 0, last = corners.Length - 1; i < corners.Length; last = i++)
             {
-                Vector2 a = outline[i], b = outline[last];
-                if (a.Y > p.Y != b.Y > p.Y && p.X < (b.X - a.X) * (p.Y - a.Y) / (b.Y - a.Y) + a.X)
-                    inside = !inside;
+                (float X, float Y) a = corners[i], b = corners[last];
+                if (a.Y > height != b.Y > height)
+                    crossings[count++] = (b.X - a.X) * (height - a.Y) / (b.Y - a.Y) + a.X;
             }
-            return inside;
-        });
+            crossings[..count].Sort();
+            for (int i = 0; i < count; i += 2)
+                for (int x = Numbers.Round(crossings[i] * side), end = Numbers.Round(crossings[i + 1] * side); x < end; x++)
+                    Plot(x, y, true);
+        }
+        return this;
     }
 
     /// <summary>An outline that is the same on both sides of the middle, given by its left half from one end to the other.</summary>
@@ -126,6 +124,9 @@ public sealed class IconCanvas(int side = UIIcons.Size)
     }
 
     public bool Covers(int x, int y) => (uint)x < side && (uint)y < side && _filled[y * side + x];
+
+    /// <summary>From left to right.</summary>
+    public ReadOnlySpan<bool> Row(int y) => _filled.AsSpan(y * side, side);
 
     public void Clear() => Array.Clear(_filled);
 

@@ -22,7 +22,7 @@ public sealed partial class ScreenFlow
         yield return null; // the title card's clock must not begin with the time that this took
         curtain.Owner.DestroyNow();
         OpenTitle();
-        MapPreviewCache.PaintAhead(game.Config);
+        Guide.PaintAhead();
     }
 
     public void OpenTitle()
@@ -123,7 +123,7 @@ public sealed partial class ScreenFlow
 
     private void LeaveForPlay()
     {
-        game.Net.Leave();
+        MultiplayerFlow.Leave();
         OpenPlay();
     }
 

@@ -1,38 +1,47 @@
 namespace Drovnik;
 
 /// <summary>Draws models into a small picture on the processor: flat shading from two lamps, and a dark outline.</summary>
-public sealed class ThumbnailPainter
+/// <param name="outputSize">Pixels along each side.</param>
+public sealed class ThumbnailPainter(int outputSize = 128)
 {
-    private const int RenderSize = 256, OutputSize = 128, Supersample = 2;
+    private const int Supersample = 2;
+    /// <summary>Of the picture, for the larger half extent of what it shows.</summary>
+    private const float FilledShare = 0.44f;
     private const float Empty = float.MaxValue;
     private static readonly Vector3 KeyLight = new(-0.4191625f, 0.7584846f, -0.4990030f), FillLight = new(0.7023922f, 0.2608885f, -0.6622555f);
     private static readonly Color32 OutlineColor = new(14, 16, 20);
 
     public readonly record struct Part(Mesh Mesh, Matrix4x4 Transform);
 
-    private readonly Color32[] _colors = new Color32[RenderSize * RenderSize];
-    private readonly float[] _depths = new float[RenderSize * RenderSize];
-    private readonly Color32[] _output = new Color32[OutputSize * OutputSize];
+    /// <summary>Models seen from a yaw and a height above the horizon, degrees.</summary>
+    public readonly record struct View(List<Part> Parts, float Yaw, float Pitch);
+
+    private readonly int _renderSize = Supersample * outputSize;
+    private readonly Color32[] _colors = new Color32[Supersample * Supersample * outputSize * outputSize];
+    private readonly float[] _depths = new float[Supersample * Supersample * outputSize * outputSize];
+    private readonly Color32[] _output = new Color32[outputSize * outputSize];
     private readonly List<int> _edge = [];
 
     private Matrix4x4 _view;
     private Vector3 _centre;
     private float _scale;
 
-    /// <summary>Seen from a yaw and a height above the horizon, degrees; null when there is nothing to see.</summary>
-    public Sprite? Paint(List<Part> parts, string name, float yaw, float pitch)
+    /// <summary>Null when there is nothing to see.</summary>
+    public Sprite? Paint(View view, string name) =>
+        view.Parts.Count == 0 ? null : SpriteAtlas.Add(name, outputSize, outputSize, Pixels(view));
+
+    /// <summary>On any thread; overwritten by the next picture.</summary>
+    public Color32[] Pixels(View view)
     {
-        if (parts.Count == 0)
-            return null;
         Array.Clear(_colors);
         Array.Fill(_depths, Empty);
-        _view = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Numbers.Euler(pitch, yaw, 0f)));
-        Frame(parts);
-        foreach (Part part in parts)
+        _view = Matrix4x4.CreateFromQuaternion(Quaternion.Inverse(Numbers.Euler(view.Pitch, view.Yaw, 0f)));
+        Frame(view.Parts);
+        foreach (Part part in view.Parts)
             Draw(part);
         Outline();
         Reduce();
-        return SpriteAtlas.Add(name, OutputSize, OutputSize, _output);
+        return _output;
     }
 
     /// <summary>The larger of its two extents fills most of the picture.</summary>
@@ -52,7 +61,7 @@ public sealed class ThumbnailPainter
             }
         }
         float half = MathF.Max(max.X - min.X, max.Y - min.Y) / 2f;
-        _scale = half < 0.001f ? 112.64f : 112.64f / half;
+        _scale = FilledShare * _renderSize / (half < 0.001f ? 1f : half);
         _centre = (min + max) / 2f;
     }
 
@@ -77,7 +86,7 @@ public sealed class ThumbnailPainter
     private Vector3 Project(Vector3 p)
     {
         p -= _centre;
-        return new(RenderSize / 2f + p.X * _scale, RenderSize / 2f + p.Y * _scale, p.Z);
+        return new(_renderSize / 2f + p.X * _scale, _renderSize / 2f + p.Y * _scale, p.Z);
     }
 
     private static Color Swatch(Vector2 uv)
@@ -100,8 +109,8 @@ public sealed class ThumbnailPainter
         if (MathF.Abs(area) < 1e-6f)
             return;
         Vector3 min = Vector3.Min(a, Vector3.Min(b, c)), max = Vector3.Max(a, Vector3.Max(b, c));
-        int fromX = Math.Max(0, (int)MathF.Floor(min.X)), toX = Math.Min(RenderSize - 1, (int)MathF.Ceiling(max.X));
-        int fromY = Math.Max(0, (int)MathF.Floor(min.Y)), toY = Math.Min(RenderSize - 1, (int)MathF.Ceiling(max.Y));
+        int fromX = Math.Max(0, (int)MathF.Floor(min.X)), toX = Math.Min(_renderSize - 1, (int)MathF.Ceiling(max.X));
+        int fromY = Math.Max(0, (int)MathF.Floor(min.Y)), toY = Math.Min(_renderSize - 1, (int)MathF.Ceiling(max.Y));
         for (int y = fromY; y <= toY; y++)
             for (int x = fromX; x <= toX; x++)
             {
@@ -111,7 +120,7 @@ public sealed class ThumbnailPainter
                 if (shareA < 0f || shareB < 0f || shareC < 0f)
                     continue;
                 float depth = shareA * a.Z + shareB * b.Z + shareC * c.Z;
-                int pixel = y * RenderSize + x;
+                int pixel = y * _renderSize + x;
                 if (depth >= _depths[pixel])
                     continue;
                 _depths[pixel] = depth;
@@ -122,31 +131,31 @@ public sealed class ThumbnailPainter
     private void Outline()
     {
         _edge.Clear();
-        for (int y = 0; y < RenderSize; y++)
-            for (int x = 0; x < RenderSize; x++)
+        for (int y = 0; y < _renderSize; y++)
+            for (int x = 0; x < _renderSize; x++)
                 if (!Covered(x, y) && (Covered(x - 1, y) || Covered(x + 1, y) || Covered(x, y - 1) || Covered(x, y + 1)))
-                    _edge.Add(y * RenderSize + x);
+                    _edge.Add(y * _renderSize + x);
         foreach (int pixel in _edge)
             _colors[pixel] = OutlineColor;
     }
 
-    private bool Covered(int x, int y) => (uint)x < RenderSize && (uint)y < RenderSize && _depths[y * RenderSize + x] != Empty;
+    private bool Covered(int x, int y) => (uint)x < _renderSize && (uint)y < _renderSize && _depths[y * _renderSize + x] != Empty;
 
     /// <summary>Edges become translucent and keep their colour.</summary>
     private void Reduce()
     {
-        for (int y = 0; y < OutputSize; y++)
-            for (int x = 0; x < OutputSize; x++)
+        for (int y = 0; y < outputSize; y++)
+            for (int x = 0; x < outputSize; x++)
             {
                 float r = 0f, g = 0f, b = 0f, weight = 0f;
                 for (int j = 0; j < Supersample; j++)
                     for (int i = 0; i < Supersample; i++)
                     {
-                        Color32 c = _colors[(Supersample * y + j) * RenderSize + Supersample * x + i];
+                        Color32 c = _colors[(Supersample * y + j) * _renderSize + Supersample * x + i];
                         float w = c.A / 255f;
                         (r, g, b, weight) = (r + c.R * w, g + c.G * w, b + c.B * w, weight + w);
                     }
-                _output[y * OutputSize + x] = weight <= 0.0001f
+                _output[y * outputSize + x] = weight <= 0.0001f
                     ? default
                     : new Color32((byte)(r / weight), (byte)(g / weight), (byte)(b / weight), (byte)(weight * 0.25f * 255f));
             }

@@ -10,7 +10,6 @@ public static class UIThumbnails
     private const float BuildingYaw = 214f, UnitYaw = 218f;
 
     private static readonly ThumbnailPainter Painter = new();
-    private static readonly List<ThumbnailPainter.Part> Parts = [];
     private static ModelLibrary? _models;
     private static Sprite?[,] _buildings = new Sprite?[Teams.Count, BuildingProfile.KindCount];
     private static Sprite?[,] _units = new Sprite?[Teams.Count, UnitProfile.KindCount];
@@ -59,10 +58,7 @@ public static class UIThumbnails
         ref Sprite? slot = ref _buildings[(int)side, (int)kind];
         if (slot != null)
             return slot;
-        Parts.Clear();
-        Add(_models.Structure(side, kind), Vector3.Zero, default);
-        Add(_models.StructureRotor(side, kind), _models.RotorMount(kind), new Vector3(0, -28, 0));
-        return slot = Painter.Paint(Parts, $"Dvk_Thumb_{kind}_{side}", BuildingYaw, 26f);
+        return slot = Painter.Paint(ViewOf(kind, side), $"Dvk_Thumb_{kind}_{side}");
     }
 
     public static Sprite? Unit(UnitKind kind, Team side)
@@ -73,19 +69,34 @@ public static class UIThumbnails
         ref Sprite? slot = ref _units[(int)side, (int)kind];
         if (slot != null)
             return slot;
-        UnitProfile profile = UnitProfile.Template(kind);
-        Parts.Clear();
-        Add(_models.Body(side, kind), Vector3.Zero, default);
-        float turretHeight = profile.TurretHeight - _models.TurretDrop(kind);
-        Add(_models.Turret(side, kind), new Vector3(0, turretHeight, profile.TurretOffsetZ), new Vector3(0, -18, 0));
-        Add(_models.Tool(side, kind), _models.ToolMount(kind), new Vector3(-16, 0, 0));
-        Add(_models.Rotor(side, kind), _models.RotorMountOf(kind), new Vector3(0, 20, 0), new Vector3(0.55f, 1f, 0.55f));
-        return slot = Painter.Paint(Parts, $"Dvk_Thumb_{kind}_{side}", UnitYaw, profile.Flies ? 52f : 24f);
+        return slot = Painter.Paint(ViewOf(kind, side), $"Dvk_Thumb_{kind}_{side}");
     }
 
-    private static void Add(Mesh? mesh, Vector3 at, Vector3 turn, Vector3? scale = null)
+    /// <summary>What a picture shows, for who paints one of another size. To be asked once <see cref="Ready"/>.</summary>
+    public static ThumbnailPainter.View ViewOf(BuildingKind kind, Team side)
+    {
+        List<ThumbnailPainter.Part> parts = [];
+        Add(parts, _models!.Structure(side, kind), Vector3.Zero, default);
+        Add(parts, _models.StructureRotor(side, kind), _models.RotorMount(kind), new Vector3(0, -28, 0));
+        return new(parts, BuildingYaw, 26f);
+    }
+
+    /// <inheritdoc cref="ViewOf(BuildingKind, Team)"/>
+    public static ThumbnailPainter.View ViewOf(UnitKind kind, Team side)
+    {
+        UnitProfile profile = UnitProfile.Template(kind);
+        List<ThumbnailPainter.Part> parts = [];
+        Add(parts, _models!.Body(side, kind), Vector3.Zero, default);
+        float turretHeight = profile.TurretHeight - _models.TurretDrop(kind);
+        Add(parts, _models.Turret(side, kind), new Vector3(0, turretHeight, profile.TurretOffsetZ), new Vector3(0, -18, 0));
+        Add(parts, _models.Tool(side, kind), _models.ToolMount(kind), new Vector3(-16, 0, 0));
+        Add(parts, _models.Rotor(side, kind), _models.RotorMountOf(kind), new Vector3(0, 20, 0), new Vector3(0.55f, 1f, 0.55f));
+        return new(parts, UnitYaw, profile.Flies ? 52f : 24f);
+    }
+
+    private static void Add(List<ThumbnailPainter.Part> parts, Mesh? mesh, Vector3 at, Vector3 turn, Vector3? scale = null)
     {
         if (mesh != null)
-            Parts.Add(new(mesh, MeshBuilder.TRS(at, turn, scale ?? Vector3.One)));
+            parts.Add(new(mesh, MeshBuilder.TRS(at, turn, scale ?? Vector3.One)));
     }
 }

@@ -2,6 +2,14 @@ namespace Drovnik.Tests;
 
 public sealed class ChestRevealTests : IDisposable
 {
+    private sealed class Screen : ModalScreen
+    {
+        public int Keys { get; private set; }
+        protected override void Created() => BuildShell("Test", 200, 0f);
+        protected override void OnStepBack() => Keys++;
+        protected override void OnConfirm() => Keys++;
+    }
+
     private readonly HeadlessHost _host = new();
     private readonly Camera _main;
     private readonly ChestReveal _reveal;
@@ -65,6 +73,25 @@ public sealed class ChestRevealTests : IDisposable
         Assert.True(Camera.Enabled);
         _reveal.Hide();
         Assert.False(Camera.Enabled || Find("ChestStage").Active || _reveal.Catcher!.Contains(Device.ScreenSize / 2f));
+    }
+
+    [Fact]
+    public void Escape_and_enter_do_what_a_tap_does_and_nothing_to_the_screen_below()
+    {
+        Screen below = new SceneObject("Below").Add<Screen>();
+        below.Open();
+        _reveal.Play([new Reward(RewardKind.Stars, 2)]);
+        _host.Step(0.1f);
+
+        below.StepBack();
+        _host.Step(0.01f);
+        Assert.True(_reveal.Active);
+        below.Confirm();
+        Assert.Equal((false, 0), (_reveal.Active, below.Keys));
+
+        below.Confirm();
+        Assert.Equal(1, below.Keys);
+        below.Owner.DestroyNow();
     }
 
     private List<UiRect> Cards() =>

@@ -3,7 +3,7 @@ namespace Drovnik;
 /// <summary>Every icon in colour, over a bright, a middle and a dark ground, and small as in a list.</summary>
 public sealed class IconsScene : StagedScene
 {
-    private const int Columns = 8;
+    private const int Columns = 9;
 
     protected override void Build()
     {
@@ -15,11 +15,11 @@ public sealed class IconsScene : StagedScene
         int i = 0;
         foreach (string name in ColourIcons.Names)
         {
-            float x = 10f + 198f * (i % Columns), y = -8f - 222f * (i / Columns);
-            UiImage ground = Kit.Card(canvas.Rect, name, new(Anchors.TopLeft, x, y, 192, 192), i % 3 == 0 ? Theme.SurfaceRaised : i % 3 == 1 ? Theme.SurfaceSunken : Theme.Ink);
-            Kit.Place(UISkin.IconImage(ground.Rect, "Icon", UISkin.Get(name)), new(Anchors.TopLeft, 4, -4, 150, 150));
+            float x = 8f + 176f * (i % Columns), y = -8f - 222f * (i / Columns);
+            UiImage ground = Kit.Card(canvas.Rect, name, new(Anchors.TopLeft, x, y, 170, 170), i % 3 == 0 ? Theme.SurfaceRaised : i % 3 == 1 ? Theme.SurfaceSunken : Theme.Ink);
+            Kit.Place(UISkin.IconImage(ground.Rect, "Icon", UISkin.Get(name)), new(Anchors.TopLeft, 4, -4, 132, 132));
             Kit.Place(UISkin.IconImage(ground.Rect, "Small", UISkin.Get(name)), new(Anchors.BottomRight, -4, 4, 36, 36));
-            Kit.Raw(canvas.Rect, "Name", name, 14, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.TopLeft, x, y - 192, 192, 24));
+            Kit.Raw(canvas.Rect, "Name", name, 14, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.TopLeft, x, y - 170, 170, 24));
             i++;
         }
     }

@@ -180,6 +180,7 @@ public sealed partial class ProgressScreen
             return;
         }
         Kit.Caption(_edit, "hq.save");
+        Kit.SetKey(_callsignHint, "hq.callsign.hint");
         _callsignField.Begin(_progress.State.Callsign, Loc.Get("hq.callsign.placeholder"));
     }
 

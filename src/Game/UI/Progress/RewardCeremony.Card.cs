@@ -52,19 +52,19 @@ public sealed partial class RewardCeremony
 
             _flash.Rect.Position = home;
             _plate.Color = _plate.Color.WithAlpha(1f);
-            SetActive(true);
             PopUp(0f);
         }
 
         public void Hide() => SetActive(false);
 
-        /// <param name="since">Seconds since its turn came; not before it.</param>
+        /// <param name="since">Seconds since its turn came; it can't be seen before.</param>
         public void PopUp(float since)
         {
+            SetActive(since > 0f);
             float p = Numbers.Clamp01(since / Pop);
             Pose(Home + new Vector2(0f, 70f * (1f - p)), Overshoot(p, 0.22f), 9f * (1f - p));
 
-            float flash = since > 0f ? Numbers.Clamp01(1f - since / 0.7f) : 0f;
+            float flash = Numbers.Clamp01(1f - since / 0.7f);
             _flash.Color = FlashColor.WithAlpha(0.8f * flash);
             _flash.Rect.Scale = new Vector2(1f + 0.6f * (1f - flash));
         }

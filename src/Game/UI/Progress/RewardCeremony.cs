@@ -171,10 +171,7 @@ public sealed partial class RewardCeremony : Component
 
     private void BeginPromotion()
     {
-        foreach (Card card in _cards)
-            card.Hide();
         ShowWords(false);
-        _hint.Owner.Active = false;
         _promotion.Show(Rank, Level, _levels);
         _counters[2].Settle();
         _counters[2].Beat();

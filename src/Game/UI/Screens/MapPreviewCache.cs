@@ -41,6 +41,9 @@ public static class MapPreviewCache
         return Task.Run(() => all.ForEach(preview => preview.Paint()));
     }
 
+    /// <summary>Asking for it takes no time.</summary>
+    public static bool IsPainted(GameConfig config, int index, int seats) => Of(config, index, seats)!.IsPainted;
+
     /// <summary>Forgets all pictures; the next request paints anew.</summary>
     public static void Clear() => Array.Clear(Previews);
 
@@ -71,6 +74,7 @@ public static class MapPreviewCache
         /// <summary>Filled once painted.</summary>
         public Vector2[] Starts { get; } = new Vector2[MapGenerator.MaxStarts];
 
+        public bool IsPainted => _pixels.IsValueCreated;
         public bool IsGone => _picture is { Texture.IsGone: true };
 
         /// <summary>On any thread: the first to come paints, whoever comes meanwhile waits.</summary>

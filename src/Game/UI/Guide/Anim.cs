@@ -1,0 +1,29 @@
+namespace Drovnik;
+
+/// <summary>Timing and easing of the guide's films.</summary>
+public static class Anim
+{
+    private const float Shortest = 0.0001f, Overshoot = 1.70158f;
+
+    /// <summary>How far a span of time has passed, 0 to 1.</summary>
+    public static float Seg(float time, float from, float to) => Numbers.Clamp01((time - from) / MathF.Max(to - from, Shortest));
+
+    /// <summary>Eases in and out; for 0 to 1 only.</summary>
+    public static float Smooth(float x) => x * x * (3f - 2f * x);
+
+    /// <summary>Eases out past 1 and settles there.</summary>
+    public static float Back(float x)
+    {
+        float u = Numbers.Clamp01(x) - 1f;
+        return 1f + (Overshoot + 1f) * u * u * u + Overshoot * u * u;
+    }
+
+    /// <summary>1 within a span, with a ramp at either end inside it.</summary>
+    public static float Window(float time, float from, float to, float fade) =>
+        MathF.Min(Seg(time, from, from + fade), 1f - Seg(time, to - fade, to));
+
+    /// <summary>A soft pulse between 0 and 1 that begins at 0.</summary>
+    public static float Beat(float time, float every, float offset) => 0.5f - 0.5f * MathF.Cos(MathF.Tau * (time + offset) / every);
+
+    public static Vector2 Lerp(Vector2 a, Vector2 b, float t) => a + (b - a) * t;
+}

@@ -1,0 +1,59 @@
+namespace Drovnik;
+
+/// <summary>One page of the guide: a picture built once and then posed, every frame, from the time into its loop.</summary>
+public abstract class GuideScene(int chapter, string title, string subtitle)
+{
+    private readonly List<Action> _deferred = new(8);
+    private bool _entered;
+
+    public int Chapter { get; } = chapter;
+    /// <summary>Seconds of one loop.</summary>
+    public float Period { get; protected set; } = 5f;
+
+    // Arabic in both languages; keys in braces become their texts in the player's language.
+    public string Title => GuideText.Resolve(title);
+    public string Subtitle => GuideText.Resolve(subtitle);
+
+    public UiRect Root { get; private set; } = null!;
+    protected GuideKit Kit { get; private set; } = null!;
+    /// <summary>Fades the whole picture.</summary>
+    protected UiGroup Content { get; private set; } = null!;
+    /// <summary>The picture is built under this; its middle is (0, 0).</summary>
+    protected UiRect Page { get; private set; } = null!;
+
+    /// <summary>Builds it hidden.</summary>
+    public void Create(UiRect stage, GuideKit kit)
+    {
+        Kit = kit;
+        Root = UIFactory.CreateRect(stage, GetType().Name);
+        UIFactory.Stretch(Root);
+        Content = kit.Layer(Root, "Content");
+        Page = Content.Owner.Get<UiRect>()!;
+        kit.Current = this;
+        Build();
+        kit.Current = null;
+        Root.Owner.Active = false;
+    }
+
+    /// <summary>Leaves work until the page is first shown.</summary>
+    public void Defer(Action attach) => _deferred.Add(attach);
+
+    /// <summary>Called whenever the page is about to be shown.</summary>
+    public void Enter()
+    {
+        if (_entered)
+            return;
+        _entered = true;
+        foreach (Action attach in _deferred)
+            attach();
+    }
+
+    protected abstract void Build();
+
+    /// <summary>The picture depends on nothing but the time, which also jumps.</summary>
+    /// <param name="time">Seconds into the loop, up to <see cref="Period"/>.</param>
+    public abstract void Pose(float time);
+
+    /// <summary>Fades the picture in at the start of its loop and out at its end.</summary>
+    protected void FadeLoop(float time, float fade) => Content.Alpha = Anim.Window(time, 0f, Period, fade);
+}

@@ -1,0 +1,29 @@
+namespace Drovnik;
+
+/// <summary>The pages of the guide, in reading order.</summary>
+public static class GuideScenes
+{
+    public static void AddAll(List<GuideScene> pages)
+    {
+        AddFriends(pages);
+        AddControls(pages);
+        AddBase(pages);
+        AddVictory(pages);
+    }
+
+    private static void AddFriends(List<GuideScene> pages)
+    {
+    }
+
+    private static void AddControls(List<GuideScene> pages)
+    {
+    }
+
+    private static void AddBase(List<GuideScene> pages)
+    {
+    }
+
+    private static void AddVictory(List<GuideScene> pages)
+    {
+    }
+}
