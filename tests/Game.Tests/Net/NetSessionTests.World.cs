@@ -67,7 +67,8 @@ public sealed partial class NetSessionTests
         guest.Director.Issue(MatchCommand.For(MatchCommandKind.Move) with { Units = [.. army.Select(unit => (ushort)unit.NetId)] });
         Pass(4f);
         Assert.Contains(army, unit => unit.Movement.HasOrder);
-        HostGame.StandEverythingDown();
+        foreach (UnitController unit in army)
+            unit.Movement.Stop();
         army[0].Health.Kill(null);
         army[1].Health.ApplyDamage(30f, null);
         Pass(4f);
@@ -76,7 +77,7 @@ public sealed partial class NetSessionTests
             UnitController seen = guest.Units.ById(unit.NetId)!;
             Assert.Equal(unit.IsDead, seen.IsDead);
             Assert.InRange(seen.Health.Current, unit.Health.Current - 0.6f, unit.Health.Current + 0.6f);
-            if (!unit.IsDead && !unit.Profile.CanHarvest) // trucks drive on by themselves
+            if (!unit.IsDead)
                 Assert.InRange(Targeting.PlanarDistance(unit.Position, seen.Position), 0f, 0.2f);
         }
 
