@@ -69,6 +69,7 @@ public static class StagedScreen
         sample.RecordMatch(new MatchReport { Won = true, Counted = true, UnitsDestroyed = 31 });
         sample.Grant(new Reward(RewardKind.Chest, 1, "rare"));
         sample.Grant(new Reward(RewardKind.PassXp, 2400));
+        screens.OpenMainMenu(); // where the page leads back to
         screens.ProgressView.Bind(sample);
         bool summary = tab > (int)ProgressScreen.Tab.Awards;
         screens.OpenProgress(screens.Menu, summary ? ProgressScreen.Tab.Profile : (ProgressScreen.Tab)Math.Max(0, tab));
