@@ -13,6 +13,11 @@ public static class GuideScenes
 
     private static void AddFriends(List<GuideScene> pages)
     {
+        pages.Add(new SameNetworkScene());
+        pages.Add(new OpenMultiplayerScene());
+        pages.Add(new HostOpensRoomScene());
+        pages.Add(new FriendsJoinScene());
+        pages.Add(new TypeAddressScene());
     }
 
     private static void AddControls(List<GuideScene> pages)
