@@ -45,6 +45,7 @@ public sealed class MatchBooking
         if (_game.Screens is not { } screens)
             return;
 
+        bool alone = _game.Mode == MatchMode.Skirmish; // the others may be gone before he has read it
         _game.StandEverythingDown();
         ShowResult(screens, won, OpenNext, watchOffered: false);
         screens.SetCinematicCamera(true);
@@ -52,7 +53,7 @@ public sealed class MatchBooking
         void OpenNext()
         {
             string line = Loc.Get(won ? "result.victory" : "result.defeat");
-            if (_game.Mode == MatchMode.Skirmish)
+            if (alone)
                 screens.OpenLobby(line, won);
             else
                 screens.OpenRoom(line, won);

@@ -1,11 +1,220 @@
 namespace Drovnik;
 
-/// <summary>The way from the menus into a match with others, and back.</summary>
-public sealed class MultiplayerFlow(GameBootstrap game)
+/// <summary>
+/// The way from the menus into a match with others, and back: takes what the screens ask for to the session, and its
+/// news to the screen that is open. Every failure is told in the session's own words.
+/// </summary>
+public sealed class MultiplayerFlow
 {
-    public void StartQuickMatch() => _ = game;
-    public void HostOnlineMatch() { }
+    private readonly GameBootstrap _game;
+    private readonly ScreenFlow _screens;
+
+    /// <summary>Counts what was asked of the online service, so that a late answer is known as such.</summary>
+    private int _asked;
+
+    /// <summary>To be made once all screens stand.</summary>
+    public MultiplayerFlow(GameBootstrap game, ScreenFlow screens)
+    {
+        (_game, _screens) = (game, screens);
+
+        screens.Multiplayer.HostRequested += HostMatch;
+        screens.Multiplayer.JoinRequested += JoinMatch;
+        screens.Multiplayer.HostOnlineRequested += HostOnlineMatch;
+        screens.Multiplayer.JoinCodeRequested += JoinOnlineMatch;
+        screens.Join.JoinRequested += JoinByCode;
+
+        screens.Room.StartRequested += () => Net.StartMatch();
+        screens.Room.ReadyChanged += ready => Net.RequestRoomChange(NetRoomAction.Ready, Net.LocalSeat, ready ? 1 : 0);
+        screens.Room.ChangeRequested += ChangeRoom;
+        screens.Room.LeaveRequested += LeaveMatch;
+
+        screens.Matchmaking.RetryRequested += StartQuickMatch;
+        screens.Matchmaking.CountdownFinished += StartPairedMatch;
+
+        Net.OpponentFound += ShowOpponent;
+        Net.OpponentLost += SearchOn;
+        Net.RoomChanged += FollowRoom;
+        Net.MatchEnded += ReturnToRoom;
+        Net.Notice += Tell;
+    }
+
+    private NetSession Net => _game.Net;
+
+    // ---- rooms
+
+    public void HostMatch()
+    {
+        if (Net.HostRoom())
+            _screens.OpenRoom();
+    }
+
+    /// <summary>The room opens at once and shows how the connection is made.</summary>
+    public void JoinMatch(string address, ushort port)
+    {
+        if (Net.JoinRoom(address, port))
+            _screens.OpenRoom();
+    }
+
+    public void HostOnlineMatch()
+    {
+        _screens.Multiplayer.SetNotice("OPENING AN ONLINE ROOM...");
+        Net.HostOnline(Answer(EnterRoom));
+    }
+
+    private void JoinOnlineMatch(string code)
+    {
+        _screens.Multiplayer.SetNotice($"LOOKING FOR ROOM {code}...");
+        Net.JoinOnline(code, Answer(EnterRoom));
+    }
+
+    private void EnterRoom(bool open)
+    {
+        if (open)
+            _screens.OpenRoom();
+        else
+            _screens.Multiplayer.Repaint();
+    }
+
+    private void JoinByCode(string code) => Net.JoinOnline(code, Answer(joined =>
+    {
+        if (joined)
+        {
+            _screens.Join.SetState(JoinScreen.State.Joined);
+            _screens.OpenRoom();
+            return;
+        }
+
+        _screens.Join.SetState(Net.Online?.LastFailure switch
+        {
+            JoinFailure.NotFound => JoinScreen.State.NotFound,
+            JoinFailure.Full => JoinScreen.State.Full,
+            _ => JoinScreen.State.NetworkError,
+        }, Net.Status);
+    }));
+
+    /// <summary>An answer counts only until something else is asked or the player has left.</summary>
+    private Action<bool> Answer(Action<bool> take)
+    {
+        int asked = ++_asked;
+        return success =>
+        {
+            if (asked == _asked)
+                take(success);
+        };
+    }
+
+    /// <param name="value"><see cref="MultiplayerRoom.Next"/> for the one after the present.</param>
+    private void ChangeRoom(NetRoomAction action, int seat, int value)
+    {
+        if (value < 0)
+        {
+            MatchSettings room = Net.Room;
+            MatchSlot slot = room.At(seat);
+            value = action switch
+            {
+                NetRoomAction.Team => (slot.Team + 1) % Teams.Count,
+                NetRoomAction.Army => (slot.Army + 1) % ArmyProfile.Count,
+                NetRoomAction.Seats => room.Capacity < MatchSettings.MaxSeats ? room.Capacity + 1 : MatchSettings.MinSeats,
+                _ => (slot.StartIndex + 1) % room.Capacity,
+            };
+        }
+
+        Net.RequestRoomChange(action, seat, value);
+    }
+
+    // ---- any opponent
+
+    public void StartQuickMatch()
+    {
+        _screens.OpenScreen(_screens.Matchmaking);
+        _screens.Matchmaking.ShowSearching((float)Time.UnscaledNow);
+        _screens.Matchmaking.SetStatus("mm.status.signin");
+        Net.QuickMatch(Answer(found =>
+        {
+            if (found)
+                _screens.Matchmaking.SetStatus(Net.IsServer ? "mm.status.waiting" : "mm.status.joining");
+            else
+                FailSearch();
+        }));
+    }
+
+    private void ShowOpponent()
+    {
+        int own = Net.LocalSeat, other = Net.OpponentSeat();
+        if (_screens.Matchmaking.IsOpen && own >= 0 && other >= 0)
+            _screens.Matchmaking.ShowFound(Net.Room.At(own), Net.Room.At(other));
+    }
+
+    private void SearchOn()
+    {
+        if (_screens.Matchmaking.IsOpen)
+            _screens.Matchmaking.ShowSearching(Net.QuickStartedAt);
+    }
+
+    /// <summary>The host's countdown starts the match at both ends.</summary>
+    private void StartPairedMatch()
+    {
+        if (Net.IsServer && !Net.StartMatch())
+            FailSearch();
+    }
+
+    /// <summary>A failure may be told twice: as news, and as the answer to the search.</summary>
+    private void FailSearch()
+    {
+        if (_screens.Matchmaking.Current != MatchmakingScreen.Beat.Failed)
+            _screens.Matchmaking.ShowFailed(Net.Status);
+    }
+
+    // ---- the way back
 
     /// <summary>Leaves a match or a room for the main menu.</summary>
-    public void LeaveMatch() { }
+    public void LeaveMatch()
+    {
+        _game.EndRound("the player left the match", quiet: true);
+        Leave();
+        _screens.OpenMainMenu();
+    }
+
+    /// <summary>Ends whatever goes on with others, and forgets what was asked.</summary>
+    public void Leave()
+    {
+        _asked++;
+        Net.Leave();
+    }
+
+    /// <summary>A guest reads his result first, and it leads to the room. A lost connection has none.</summary>
+    private void ReturnToRoom(string result, bool won)
+    {
+        if (_screens.ResultView.IsOpen)
+            return;
+
+        _screens.OpenRoom();
+        _screens.Room.SetNotice(result);
+    }
+
+    // ---- news
+
+    private void FollowRoom()
+    {
+        bool failed = Net.State == NetSession.Phase.Failed;
+        if (failed && _screens.Matchmaking.IsOpen)
+            FailSearch();
+        else if (failed && _screens.Room.IsOpen)
+            _screens.OpenMultiplayer();
+        else if (_screens.Multiplayer.IsOpen)
+            _screens.Multiplayer.Repaint();
+    }
+
+    private void Tell(string text)
+    {
+        if (_screens.Matchmaking.IsOpen)
+            return;
+
+        if (_screens.Room.IsOpen)
+            _screens.Room.SetNotice(text);
+        else if (_screens.Multiplayer.IsOpen)
+            _screens.Multiplayer.SetNotice(text);
+        else
+            _game.UI.Flash(Names.Status(text));
+    }
 }

@@ -128,7 +128,6 @@ public sealed partial class ScreenFlow
         Matchmaking.Build();
         Matchmaking.CancelRequested += LeaveForPlay;
 
-        MultiplayerFlow = new MultiplayerFlow(game);
-        Room.LeaveRequested += MultiplayerFlow.LeaveMatch;
+        MultiplayerFlow = new MultiplayerFlow(game, this);
     }
 }

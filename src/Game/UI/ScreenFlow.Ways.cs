@@ -123,7 +123,7 @@ public sealed partial class ScreenFlow
 
     private void LeaveForPlay()
     {
-        game.Net.Leave();
+        MultiplayerFlow.Leave();
         OpenPlay();
     }
 

@@ -67,8 +67,8 @@ public sealed class ModelLibraryTests
         List<Mesh> all = new();
         AssetRegistry.CopyTo(all);
         all = [.. all.Except(before)];
-        Assert.Equal(541 + 3, all.Count);
-        Mesh[] later = [models.MuzzleCone, models.ImpactBurst, models.BuildingRing];
+        Assert.Equal(541 + 5, all.Count);
+        Mesh[] later = [models.MuzzleCone, models.ImpactBurst, models.BuildingRing, models.ChestBody!, models.ChestLid!];
         Assert.Equal(296_602, all.Except(later).Sum(m => m.TriangleCount));
         int Count(string mesh, int colour) => ByName[mesh].Uv.Count(uv => uv == PaletteAtlas.UV(colour)) / 3;
         Assert.Equal((96, 10, 48), (Count("Dvk_TankBodyAZURE", Pal.TeamDark), Count("Dvk_TankBodyAZURE", Pal.TeamMid), Count("Dvk_TankBodyAZURE", Pal.Accent)));

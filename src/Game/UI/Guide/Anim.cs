@@ -8,6 +8,10 @@ public static class Anim
     /// <summary>How far a span of time has passed, 0 to 1.</summary>
     public static float Seg(float time, float from, float to) => Numbers.Clamp01((time - from) / MathF.Max(to - from, Shortest));
 
+    /// <summary>How many of a row of evenly spaced moments have come.</summary>
+    public static int Count(float time, float first, float every, int most) =>
+        Math.Clamp((int)MathF.Floor((time - first) / every) + 1, 0, most);
+
     /// <summary>Eases in and out; for 0 to 1 only.</summary>
     public static float Smooth(float x) => x * x * (3f - 2f * x);
 

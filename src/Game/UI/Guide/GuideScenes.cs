@@ -18,6 +18,9 @@ public static class GuideScenes
         pages.Add(new HostOpensRoomScene());
         pages.Add(new FriendsJoinScene());
         pages.Add(new TypeAddressScene());
+        pages.Add(new HostPicksMapScene());
+        pages.Add(new PickSideScene());
+        pages.Add(new ReadyStartScene());
     }
 
     private static void AddControls(List<GuideScene> pages)

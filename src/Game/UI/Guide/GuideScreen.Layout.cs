@@ -26,7 +26,8 @@ public sealed partial class GuideScreen
         _ => GuideArt.Crown,
     };
 
-    public void Build(GameConfig config)
+    /// <param name="pages">Shown instead of the game's own.</param>
+    public void Build(GameConfig config, params ReadOnlySpan<GuideScene> pages)
     {
         BuildShell("Guide", 330, 0.86f);
         GuideKit kit = _kit = new(Panel, Button, Card, config);
@@ -38,7 +39,10 @@ public sealed partial class GuideScreen
         BuildCaption(book);
         BuildLeafing(book);
 
-        GuideScenes.AddAll(_pages);
+        if (pages.IsEmpty)
+            GuideScenes.AddAll(_pages);
+        else
+            _pages.AddRange(pages);
         foreach (GuideScene page in _pages)
             page.Create(stage, kit);
         for (int i = 0; i < ChapterCount; i++)
@@ -88,7 +92,7 @@ public sealed partial class GuideScreen
         _badgeNumber = Latin(_badge.Rect, "Number", "1", 24, new Color(0.1f, 0.08f, 0.04f), TextAlign.MiddleCenter, new(Anchors.Middle, 0f, 0f, 46f, 46f));
         for (int i = 0; i < MostDots; i++)
             _dots[i] = Disc(book, "Dot" + i, UIFactory.TextSecondary, 0f, 40f, 12f);
-        _counter = Latin(book, "Counter", "", 15, GuideKit.Dim, TextAlign.MiddleCenter, new(Anchors.Bottom, 0f, 16f, 200f, 20f));
+        _counter = Latin(book, "Counter", "", 15, GuideKit.Dim, TextAlign.MiddleCenter, new(Anchors.Bottom, 0f, 6f, 200f, 20f));
     }
 
     private void BuildLeafing(UiRect book)
