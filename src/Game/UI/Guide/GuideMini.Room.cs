@@ -52,7 +52,7 @@ public static partial class GuideMini
         }
 
         UiText Fact(string text, Color colour, float down, int leastFont = 8) =>
-            Left(kit, screen, text, Font(h, 0.029f, leastFont), colour, side - 0.44f * panel.X, top - down * h, panel.X);
+            Left(kit, screen, text, Font(h, 0.029f, leastFont), colour, side - 0.44f * panel.X, top - down * h, 0.88f * panel.X);
     }
 
     private static void AddSeat(GuideKit kit, UiRect screen, Room room, int seat, float h, float top, float width)
