@@ -13,6 +13,14 @@ public static class GuideScenes
 
     private static void AddFriends(List<GuideScene> pages)
     {
+        pages.Add(new SameNetworkScene());
+        pages.Add(new OpenMultiplayerScene());
+        pages.Add(new HostOpensRoomScene());
+        pages.Add(new FriendsJoinScene());
+        pages.Add(new TypeAddressScene());
+        pages.Add(new HostPicksMapScene());
+        pages.Add(new PickSideScene());
+        pages.Add(new ReadyStartScene());
     }
 
     private static void AddControls(List<GuideScene> pages)
