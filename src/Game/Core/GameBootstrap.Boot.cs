@@ -181,6 +181,8 @@ public sealed partial class GameBootstrap
         Powers = CreateChild<SupportPowers>("SupportPowers");
         Powers.Initialize(Config, Buildings, Units, Projectiles, Effects, Map.Height);
 
+        if (CommandLine.Number("-dvkPort") is { } port and >= 1 and <= ushort.MaxValue)
+            Config.NetworkPort = (ushort)port;
         Net = CreateChild<NetSession>("Session");
         Net.Initialize(this);
         Director.Sender = Net.SendCommand;

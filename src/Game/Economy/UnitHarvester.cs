@@ -62,6 +62,19 @@ public sealed class UnitHarvester
         _ => Loc.Get(_resources == null || _resources.RemainingTotal <= LeastCargo ? "ore.none" : "ore.idle"),
     };
 
+    /// <summary>On a client, for show: what the truck must be doing, going by its work and how full it is.</summary>
+    public void NetApply(UnitWorkKind work, float fill)
+    {
+        Cargo = fill * _profile.CargoCapacity;
+        (_unloadTimer, _unloadTotal) = (fill, 1f);
+        State = work switch
+        {
+            UnitWorkKind.Gathering => HarvestState.Gathering,
+            UnitWorkKind.Unloading => HarvestState.Depositing,
+            _ => Cargo > LeastCargo ? HarvestState.Returning : HarvestState.Idle,
+        };
+    }
+
     public void Initialize(UnitController owner, UnitProfile profile, UnitSpawnContext context)
     {
         _owner = owner;

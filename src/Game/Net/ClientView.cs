@@ -191,8 +191,9 @@ internal sealed class ClientView(GameBootstrap game)
 
     private void TellWaitingUnits()
     {
-        int start = Math.Max(0, _waiting.FindIndex(unit => unit.NetId >= _nextUnit));
-        int told = 0;
+        int start = 0, told = 0;
+        while (start < _waiting.Count && _waiting[start].NetId < _nextUnit)
+            start++;
         while (told < _waiting.Count && Tell(_waiting[(start + told) % _waiting.Count]))
             told++;
         _nextUnit = told < _waiting.Count ? _waiting[(start + told) % _waiting.Count].NetId : 0;

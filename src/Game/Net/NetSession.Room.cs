@@ -17,8 +17,7 @@ public sealed partial class NetSession
     public bool HostRoom()
     {
         Leave();
-        if (!EnsureTransport(Link.Lan))
-            return false;
+        EnsureTransport(Link.Lan);
 
         GameConfig config = _game.Config;
         Room.SetSeatCount(config.StartAreas);
@@ -38,8 +37,7 @@ public sealed partial class NetSession
     public bool JoinRoom(string address, int port)
     {
         Leave();
-        if (!EnsureTransport(Link.Lan))
-            return false;
+        EnsureTransport(Link.Lan);
         if (string.IsNullOrWhiteSpace(address))
             return Fail("NO ADDRESS");
 

@@ -27,11 +27,8 @@ public sealed partial class NetSession : Component
     /// <summary>A short line for the player, in English capitals.</summary>
     public event Action<string>? Notice;
 
-    /// <summary>
-    /// Makes the way to other machines. Null in the game as it is played: guests don't see the battle yet, so no room
-    /// opens.
-    /// </summary>
-    public Func<INetTransport>? NewTransport { get; set; }
+    /// <summary>Makes the way to other machines. Tests join games in one process by another.</summary>
+    public Func<INetTransport> NewTransport { get; set; } = static () => new UdpTransport();
 
     public Phase State { get; private set; }
 
@@ -179,24 +176,20 @@ public sealed partial class NetSession : Component
         LogHealth();
     }
 
-    /// <summary>Sees to a transport for that link; false after a failure.</summary>
-    private bool EnsureTransport(Link link)
+    /// <summary>Sees to a transport for that link.</summary>
+    private void EnsureTransport(Link link)
     {
         if (_transport != null && CurrentLink == link)
-            return true;
+            return;
 
         _transport?.Dispose();
-        _transport = NewTransport?.Invoke();
-        if (_transport == null)
-            return Fail(NoNetwork);
-
+        _transport = NewTransport();
         GameConfig config = _game.Config;
         _transport.TickRate = Math.Clamp(config.NetworkTickRate, 20, 90);
         _transport.TimeoutSeconds = Math.Clamp(config.NetworkTimeout, 3f, 30f);
         CurrentLink = link;
         Log.Info($"[Drovnik] Network built on {link}: MTU {_transport.MaxPacket(NetChannel.Reliable)} bytes, "
             + $"snapshot budget {config.SnapshotBudgetBytes} bytes.");
-        return true;
     }
 
     /// <returns>Always false, for the caller to pass on.</returns>

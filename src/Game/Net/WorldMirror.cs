@@ -47,6 +47,7 @@ internal sealed class WorldMirror(GameBootstrap game)
             unit.SetNetworkSortie(state.SortiePhase, state.Altitude);
         else
             unit.SetPayload(state.PayloadFill);
+        unit.Harvester?.NetApply(state.Work, state.PayloadFill);
         if (unit.Rank != state.Rank)
             unit.SetRank(state.Rank);
 

@@ -42,9 +42,6 @@ public sealed partial class ScreenFlow(GameBootstrap game)
 
     private void OpenScreen(ModalScreen screen, Action open)
     {
-        if (!screen.IsBuilt)
-            return;
-
         game.StandEverythingDown();
         SetCinematicCamera(true);
         Open(screen, open);
@@ -53,9 +50,6 @@ public sealed partial class ScreenFlow(GameBootstrap game)
     /// <summary>Opens a screen over whatever is there.</summary>
     private void Open(ModalScreen screen, Action open)
     {
-        if (!screen.IsBuilt)
-            return;
-
         open();
         ShowScreen(screen);
         AudioDirector.CueFlat(SoundId.Screen);

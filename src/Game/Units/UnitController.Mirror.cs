@@ -3,6 +3,9 @@ namespace Drovnik;
 // A unit on a client: it thinks nothing, glides towards the pose that the host reported last, and plays its own picture.
 public sealed partial class UnitController
 {
+    /// <summary>The host reports only what changes: after so many seconds without a pose, the unit stands on its last one.</summary>
+    private const float RestsAfter = 0.6f;
+
     private bool _isMirror;
 
     /// <summary>A pose was received: x, yaw in degrees, z.</summary>
@@ -50,6 +53,8 @@ public sealed partial class UnitController
             return;
 
         _netAge += dt;
+        if (_netAge > RestsAfter)
+            _netVelocity = Vector2.Zero;
         float lead = MathF.Min(_netAge, MathF.Min(_netExtrapolate, 2 * _netGap));
         Movement.NetworkDrive(_netPose.X + _netVelocity.X * lead, _netPose.Z + _netVelocity.Y * lead, _netPose.Y, dt);
     }

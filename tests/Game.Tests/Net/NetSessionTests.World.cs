@@ -41,12 +41,79 @@ public sealed partial class NetSessionTests
     [Fact]
     public void What_isnt_acknowledged_is_sent_again()
     {
-        StartMatch();
+        HostGame.ApplyMatch(MatchMode.Host, Team.Player, null);
+        HostGame.RestartRound();
         HostGame.Units.Clear();
-        HostGame.StandEverythingDown();
         for (int i = 0; i < 100; i++)
-            HostGame.DeployFromReserve(Team.Jade, UnitKind.Ranger, new Vector3(i % 10 * 6f - 30f, 0f, i / 10 * 6f - 30f), 0f);
-        Assert.Equal([70, 30, 0, 70, 30, 0], Enumerable.Range(0, 6).Select(_ => Host.DebugSnapshotUnacknowledged(Team.Jade).Units!.Count));
-        Assert.Equal(0, Host.DebugSnapshot(Team.Jade).Units!.Count);
+            HostGame.ReserveOf(Team.Player)!.Deploy(UnitKind.Ranger, new Vector3(i % 10 * 6f - 30f, 0f, i / 10 * 6f - 30f), 0f);
+        Assert.Equal([70, 30, 0, 70, 30, 0], Enumerable.Range(0, 6).Select(_ => Host.DebugSnapshotUnacknowledged(Team.Player).Units!.Count));
+        Assert.Empty(Host.DebugSnapshot(Team.Player).Units!);
+    }
+
+    [Fact]
+    public void Over_a_bad_link_the_picture_still_comes_to_agree()
+    {
+        (_network.Loss, _network.DelaySeconds, _network.Jitter) = (0.1f, 0.2f, 0.05f);
+        Assert.True(Host.HostRoom());
+        GameBootstrap guest = NewGuest();
+        Join(guest, "anna");
+        Pass(3f);
+        guest.Net.RequestRoomChange(NetRoomAction.Ready, 0, 1);
+        Pass(3f);
+        Assert.True(Host.StartMatch());
+        Pass(3f);
+
+        UnitController[] army = [.. HostGame.Units.Of(Team.Enemy)];
+        guest.Director.Issue(MatchCommand.For(MatchCommandKind.Move) with { Units = [.. army.Select(unit => (ushort)unit.NetId)] });
+        Pass(4f);
+        Assert.Contains(army, unit => unit.Movement.HasOrder);
+        foreach (UnitController unit in army)
+            unit.Movement.Stop();
+        army[0].Health.Kill(null);
+        army[1].Health.ApplyDamage(30f, null);
+        Pass(4f);
+        foreach (UnitController unit in army)
+        {
+            UnitController seen = guest.Units.ById(unit.NetId)!;
+            Assert.Equal(unit.IsDead, seen.IsDead);
+            Assert.InRange(seen.Health.Current, unit.Health.Current - 0.6f, unit.Health.Current + 0.6f);
+            if (!unit.IsDead)
+                Assert.InRange(Targeting.PlanarDistance(unit.Position, seen.Position), 0f, 0.2f);
+        }
+
+        Pass(6f);
+        Assert.Equal((true, 0), (guest.Net.DigestsChecked > 0, guest.Net.DesyncWarnings));
+        Assert.True(Host.PingMilliseconds > 400);
+    }
+
+    [Fact]
+    public void A_guest_isnt_fooled_by_old_news()
+    {
+        HostGame.ApplyMatch(MatchMode.Client, Team.Enemy, null);
+        HostGame.RestartRound();
+        uint sequence = 0;
+        NetUnitState unit = new() { Id = 500, Team = (byte)Team.Player, Kind = (byte)UnitKind.Ranger, Health = 50 };
+        Show(unit with { Flags = NetUnitFlags.Dead }, unit with { Id = 501, Kind = 99 }, unit with { Id = 502, Team = 9 }, unit with { Id = 0 });
+        Assert.Equal(0, HostGame.Units.Count);
+        Show(unit);
+        Assert.Equal((1, 50f), (Host.MirroredUnits, HostGame.Units.ById(500)!.Health.Current));
+        sequence--;
+        Show(unit with { Flags = NetUnitFlags.Dead });
+        Assert.Equal((1, false), (Host.SnapshotsOutOfOrder, HostGame.Units.ById(500)!.IsDead));
+        Show(unit with { Health = 0 });
+        Assert.Equal(1f, HostGame.Units.ById(500)!.Health.Current);
+
+        int falls = 0;
+        HostGame.Buildings.BuildingDestroyed += _ => falls++;
+        NetBuildingState yard = new() { Slot = 3, Kind = (byte)BuildingKind.OrdnanceYard, State = (byte)BuildingState.Destroyed, X = 160 };
+        ShowBuilding(yard);
+        Assert.Equal((0, true), (falls, HostGame.Buildings.SlotAt(3)!.IsDestroyed));
+        ShowBuilding(yard with { State = (byte)BuildingState.Operational, Health = 200, X = 320 });
+        Assert.Equal((true, 20f), (HostGame.Buildings.SlotAt(3)!.IsOperational, HostGame.Buildings.SlotAt(3)!.Position.X));
+        ShowBuilding(yard with { X = 320 });
+        Assert.Equal((1, true), (falls, HostGame.Buildings.SlotAt(3)!.IsDestroyed));
+
+        void Show(params NetUnitState[] states) => Host.DebugApply(new NetSnapshot { Sequence = ++sequence, Units = [.. states] });
+        void ShowBuilding(NetBuildingState state) => Host.DebugApply(new NetSnapshot { Sequence = ++sequence, Buildings = [state] });
     }
 }

@@ -190,6 +190,8 @@ public sealed partial class NetSessionTests : IDisposable
         Pass(1f);
 
         // From a newly started game, before the host has noticed that the old one is gone.
+        guest.Net.Enabled = false;
+        Pass(0.6f);
         GameBootstrap again = NewGuest();
         Join(again, "anna");
         Assert.Equal((NetSession.Phase.InMatch, Team.Enemy), (again.Net.State, again.LocalTeam));

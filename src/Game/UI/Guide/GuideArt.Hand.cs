@@ -10,34 +10,22 @@ public static partial class GuideArt
 
     private static readonly Color HandLine = new(0.055f, 0.075f, 0.105f), Skin = new(0.975f, 0.98f, 0.99f);
 
-    public static Sprite Hand => Kept(nameof(Hand), name => PaintHand(name, shadow: false));
-    public static Sprite HandShadow => Kept(nameof(HandShadow), name => PaintHand(name, shadow: true));
+    public static Sprite Hand => Kept(nameof(Hand), name => Paint(HandSize, name, HandColour));
+    public static Sprite HandShadow => Kept(nameof(HandShadow), name => Paint(HandSize, name, p => new Color32(0, 0, 0, HandColour(p).A)));
 
-    private static Sprite PaintHand(string name, bool shadow)
+    private static Color32 HandColour(Vector2 p)
     {
         const float pixel = 1f / HandSize;
-        Color32[] pixels = new Color32[HandSize * HandSize];
-        for (int i = 0; i < pixels.Length; i++)
-        {
-            Vector2 p = new Vector2(i % HandSize + 0.5f, i / HandSize + 0.5f) * pixel;
-            float hand = HandAt(p), cuff = RoundBox(p, new(0.535f, 0.135f), new(0.175f, 0.07f), 0.035f);
-            float cover = Coverage(MathF.Min(hand, cuff) - OutlineWidth, pixel);
-            if (cover == 0f)
-                continue;
-            Color colour = Color.Black;
-            if (!shadow)
-            {
-                colour = Color.Lerp(HandLine, Skin, Coverage(hand, pixel));
-                if (hand < 0f)
-                    colour = Color.Lerp(colour, HandLine, 0.8f * Coverage(Creases(p), pixel));
-                colour = Color.Lerp(colour, UIFactory.Accent, Coverage(cuff, pixel));
-            }
-            pixels[i] = new Color32(Channel(colour.R), Channel(colour.G), Channel(colour.B), Channel(cover));
-        }
-        return SpriteAtlas.Add(name, HandSize, HandSize, pixels);
+        float hand = HandAt(p), cuff = RoundBox(p, new(0.535f, 0.135f), new(0.175f, 0.07f), 0.035f);
+        float cover = Coverage(MathF.Min(hand, cuff) - OutlineWidth, pixel);
+        if (cover == 0f)
+            return default;
+        Color colour = Color.Lerp(HandLine, Skin, Coverage(hand, pixel));
+        if (hand < 0f)
+            colour = Color.Lerp(colour, HandLine, 0.8f * Coverage(Creases(p), pixel));
+        colour = Color.Lerp(colour, UIFactory.Accent, Coverage(cuff, pixel));
+        return new Color32(Channel(colour.R), Channel(colour.G), Channel(colour.B), Channel(cover));
     }
-
-    private static byte Channel(float value) => (byte)MathF.Round(255f * Numbers.Clamp01(value));
 
     private static float HandAt(Vector2 p) => Least(
         Capsule(p, new(0.4f, 0.5f), new(0.4f, 0.885f), 0.078f), // the finger that points

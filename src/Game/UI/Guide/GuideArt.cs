@@ -36,20 +36,22 @@ public static partial class GuideArt
     }
 
     /// <param name="distance">From a point of the unit square to the shape's edge, negative inside.</param>
-    private static Sprite Shape(string name, Func<Vector2, float> distance, int size = Size) =>
-        Kept(name, full => Paint(size, full, distance));
+    private static Sprite Shape(string name, Func<Vector2, float> distance, int size = Size) => Kept(name, full =>
+        Paint(size, full, p => new Color32(255, 255, 255, Channel(Coverage(distance(p), 1f / size)))));
 
-    private static Sprite Paint(int size, string name, Func<Vector2, float> distance)
+    /// <param name="colourAt">For a point of the unit square; asked on several threads.</param>
+    private static Sprite Paint(int size, string name, Func<Vector2, Color32> colourAt)
     {
-        float pixel = 1f / size;
         Color32[] pixels = new Color32[size * size];
-        for (int i = 0; i < pixels.Length; i++)
+        Parallel.For(0, size, row =>
         {
-            Vector2 at = new Vector2(i % size + 0.5f, i / size + 0.5f) * pixel;
-            pixels[i] = new Color32(255, 255, 255, (byte)MathF.Round(255f * Coverage(distance(at), pixel)));
-        }
+            for (int column = 0; column < size; column++)
+                pixels[row * size + column] = colourAt(new Vector2(column + 0.5f, row + 0.5f) / size);
+        });
         return SpriteAtlas.Add(name, size, size, pixels);
     }
+
+    private static byte Channel(float value) => (byte)MathF.Round(255f * Numbers.Clamp01(value));
 
     /// <summary>How much of a pixel lies inside a shape whose edge is that far away.</summary>
     private static float Coverage(float distance, float pixel) => Numbers.Clamp01(0.5f - distance / pixel);

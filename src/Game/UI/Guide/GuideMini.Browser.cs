@@ -49,7 +49,7 @@ public static partial class GuideMini
             Searching = searching,
             Display = display,
             Address = kit.Latin(display, "0.0.0.0", Font(h, 0.045f, 9), UIFactory.Accent, Vector2.Zero, new Vector2(0.88f * panel.X, 0.09f * h)),
-            Connect = Button("CONNECT", UIFactory.TeamBlue, UIFactory.TextPrimary, side, bottom + 0.085f * h, 0.86f, 0.1f, 0.04f),
+            Connect = Button("CONNECT", UIFactory.TeamBlue, UIFactory.TextPrimary, side, bottom + 0.07f * h, 0.86f, 0.1f, 0.04f),
         };
         for (int key = 0; key < PadKeys.Length; key++)
         {

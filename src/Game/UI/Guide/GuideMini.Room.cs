@@ -37,7 +37,7 @@ public static partial class GuideMini
             Seats = Fact($"SEATS  ·  1/{seats}", UIFactory.TextSecondary, 0.18f),
             AddressGlow = !host ? null : kit.Image(screen, "AddressGlow", kit.Card, new Color(1f, 0.69f, 0.23f, 0.22f),
                 new Vector2(side, top - 0.26f * h), new Vector2(0.94f * panel.X, 0.075f * h)),
-            AddressLine = host ? Fact("ADDRESS  ·  " + Address, UIFactory.Accent, 0.26f) : null,
+            AddressLine = host ? Fact("ADDRESS  ·  " + Address, UIFactory.Accent, 0.26f, leastFont: 7) : null,
             Action = kit.Button(screen, host ? "START BATTLE" : "READY", host ? UIFactory.SelectionGreen : UIFactory.TeamBlue,
                 host ? GuideKit.Ink : UIFactory.TextPrimary, new Vector2(0f, -0.39f * h), s * new Vector2(0.34f, 0.12f), Font(h, 0.048f, 9)),
         };
@@ -51,8 +51,8 @@ public static partial class GuideMini
             Heading(kit, screen, s, heading, x, top - 0.045f * h, panel.X);
         }
 
-        UiText Fact(string text, Color colour, float down) =>
-            Left(kit, screen, text, Font(h, 0.029f, 8), colour, side - 0.44f * panel.X, top - down * h, panel.X);
+        UiText Fact(string text, Color colour, float down, int leastFont = 8) =>
+            Left(kit, screen, text, Font(h, 0.029f, leastFont), colour, side - 0.44f * panel.X, top - down * h, 0.88f * panel.X);
     }
 
     private static void AddSeat(GuideKit kit, UiRect screen, Room room, int seat, float h, float top, float width)

@@ -25,6 +25,12 @@ public static class GuideScenes
 
     private static void AddControls(List<GuideScene> pages)
     {
+        pages.Add(new SelectScene());
+        pages.Add(new MoveScene());
+        pages.Add(new AttackScene());
+        pages.Add(new BoxSelectScene());
+        pages.Add(new CameraScene());
+        pages.Add(new HudScene());
     }
 
     private static void AddBase(List<GuideScene> pages)

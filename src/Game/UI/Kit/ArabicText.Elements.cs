@@ -8,7 +8,7 @@ public static partial class ArabicText
     public static UiText Create(UiRect? parent, string name, string? arabic, int size, Color colour, TextAlign align, bool heavy)
     {
         UiText text = UIFactory.CreateText(parent, name, Shape(arabic), size, FontStyle.Normal, colour, align);
-        text.Font = heavy ? Heavy : Bold;
+        text.Font = FaceFor(heavy, size);
         text.LineSpacing = LineSpacing;
         return text;
     }

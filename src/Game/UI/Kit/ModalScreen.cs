@@ -17,7 +17,6 @@ public abstract partial class ModalScreen : Component, IModalScreen
     private float _fade, _scrimAlpha = 0.82f;
 
     public virtual bool IsOpen { get; private set; }
-    public bool IsBuilt => _canvas != null;
 
     /// <summary>Pressed in this order.</summary>
     protected List<ITouchTarget> Targets { get; } = new(12);

@@ -57,14 +57,21 @@ public sealed partial class ProgressScreen
         Refresh();
     }
 
+    /// <summary>Only where there are several; one has its own button.</summary>
     /// <param name="claim">Returns how many were claimed.</param>
-    private void OfferClaimAll(int count, Func<int>? claim, string subtitleKey)
+    private void OfferClaimAll(int count, Func<int> claim, string subtitleKey)
     {
-        bool offered = count > 1 && claim != null;
-        _claimAll.SetVisible(offered);
-        _claimEverything = offered ? () => Claim(_ => claim!() > 0, Loc.Get(subtitleKey)) : null;
-        if (offered)
-            Kit.Caption(_claimAll, "hq.claimall", count);
+        if (count < 2)
+            return;
+        _claimAll.SetVisible(true);
+        _claimEverything = () => Claim(_ => claim() > 0, Loc.Get(subtitleKey));
+        Kit.Caption(_claimAll, "hq.claimall", count);
+    }
+
+    private void WithdrawClaimAll()
+    {
+        _claimAll.SetVisible(false);
+        _claimEverything = null;
     }
 
     private void OpenChest(string id)

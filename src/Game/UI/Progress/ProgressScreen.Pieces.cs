@@ -54,7 +54,6 @@ public sealed partial class ProgressScreen
             _root.Turn = 7f;
             UiImage frame = UIFactory.CreateImage(_root, "Frame", UISkin.StampFrame ?? Kit.ButtonSprite,
                 Theme.Good.WithAlpha(UISkin.StampFrame is null ? 0.25f : 1f));
-            frame.Mode = ImageMode.Plain;
             Kit.Fill(frame.Rect);
             Kit.Title(_root, "Word", "stamp.claimed", (int)MathF.Round(0.46f * spot.Height), Theme.Good, TextAlign.MiddleCenter,
                 new(Anchors.Middle, 0, 0, spot.Width - 24, spot.Height - 8));

@@ -202,7 +202,7 @@ public sealed partial class ProgressScreen : ModalScreen
         Kit.Caption(_back, summary ? "ui.continue" : "ui.back");
         ShowBadges(progress);
         ShowPaging(1);
-        OfferClaimAll(0, null, "");
+        WithdrawClaimAll();
         Kit.SetRaw(_footer, "");
         FillPage(progress);
     }

@@ -1,0 +1,96 @@
+namespace Drovnik;
+
+/// <summary>What stands around the battlefield: money and power, the map with its alert, the buttons.</summary>
+public sealed class HudScene : ControlsScene
+{
+    private static readonly Color Plate = new(0.08f, 0.1f, 0.14f, 0.92f);
+
+    private UiGroup _moneyTag = null!, _mapTag = null!, _railTag = null!;
+    private UiImage _moneyGlow = null!, _mapGlow = null!, _railGlow = null!, _alertRing = null!, _flash = null!;
+    private UiText _alert = null!;
+    private Pointer _hand = null!;
+    private Vector2 _ring;
+
+    public HudScene() : base("راقب فلوسك وكهرباءك والخريطة", "إذا انضرب إشي إلك بعيد  ·  اضغط الدائرة الحمرا على الخريطة") => Period = 7f;
+
+    protected override void Build()
+    {
+        _ring = new(588f, -40f);
+        UiRect field = Field();
+        Tank(field, new(-160f, 10f), 140f);
+        Tank(field, new(20f, -60f), 140f);
+        Kit.Building(field, BuildingKind.CommandCenter, new(-330f, 110f), 190f, Team.Player);
+        BuildResources();
+        BuildMap();
+        _alert = Kit.Latin(Page, Loc.English("hud.alert.units") ?? "", 19, UIFactory.HostileRed, new(-90f, 120f), new(700f, 30f));
+        BuildRail();
+        _flash = Kit.Image(Page, "Flash", Kit.Card, Color.White, Vector2.Zero, FieldSize);
+        _hand = Kit.Pointer(Page, 120f)
+            .From(3.8f, _ring + new Vector2(-160f, -200f)).Move(4.4f, _ring + new Vector2(10f, -6f)).Tap(4.6f, _ring)
+            .Leave(5.3f, _ring + new Vector2(-200f, -220f));
+    }
+
+    private void BuildResources()
+    {
+        _moneyGlow = Kit.Image(Page, "MoneyGlow", GuideArt.Glow, UIFactory.Accent, new(420f, 186f), new(620f, 190f));
+        Kit.Image(Page, "Resources", Kit.Card, Plate, new(420f, 186f), new(480f, 74f));
+        Kit.Image(Page, "Bolt", UIIcons.Power, UIFactory.Accent, new(215f, 192f), new(30f));
+        Figure("6 / 12", 22, UIFactory.TextPrimary, 234f, 194f, 120f);
+        Kit.Image(Page, "PowerBar", Kit.Card, UIFactory.SelectionGreen, new(282f, 166f), new(110f, 7f));
+        Kit.Image(Page, "Army", UIIcons.Army, UIFactory.TeamBlue, new(380f, 186f), new(30f));
+        Figure("19", 22, UIFactory.TextPrimary, 400f, 186f, 60f);
+        Kit.Image(Page, "Coin", UIIcons.Credits, UIFactory.Accent, new(490f, 186f), new(34f));
+        Figure("4,000", 30, UIFactory.Accent, 514f, 186f, 140f);
+        _moneyTag = Kit.Tag(Page, "فلوسك وكهرباءك", UIFactory.Accent, DarkInk, new(380f, 106f), 220f, 20);
+    }
+
+    /// <summary>Stays beside its icon in both languages.</summary>
+    private void Figure(string figure, int size, Color colour, float left, float y, float width)
+    {
+        UiText text = UIFactory.CreateText(Page, "Figure", figure, size, FontStyle.Bold, colour, TextAlign.MiddleLeft);
+        UIFactory.Anchor(text.Rect, new(Anchors.Middle, left + width / 2f, y, width, size + 8f));
+    }
+
+    private void BuildMap()
+    {
+        _mapGlow = Kit.Image(Page, "MapGlow", GuideArt.Glow, UIFactory.TeamBlue, new(560f, -60f), new(330f));
+        Kit.Image(Page, "Tactical", Kit.Card, Plate, new(560f, -60f), new(214f, 236f));
+        Kit.Latin(Page, "TACTICAL", 13, GuideKit.Dim, new(560f, 40f), new(184f, 21f), TextAlign.MiddleLeft);
+        Kit.Island(Page, 0, 2, new(560f, -72f), 190f);
+        _alertRing = Kit.Image(Page, "AlertRing", GuideArt.Ring, UIFactory.HostileRed, _ring, new(50f));
+        _mapTag = Kit.Tag(Page, "الخريطة", UIFactory.TeamBlue, UIFactory.TextPrimary, new(370f, 0f), 130f, 20);
+    }
+
+    private void BuildRail()
+    {
+        _railGlow = Kit.Image(Page, "RailGlow", GuideArt.Glow, UIFactory.SelectionGreen, new(-630f, -40f), new(240f, 460f));
+        Button(UIIcons.Build, "BUILD", 80f);
+        Button(UIIcons.SelectAll, "ARMY", -14f);
+        Button(UIIcons.Box, "DRAG", -108f);
+        Button(UIIcons.Menu, "PAUSE", -202f);
+        _railTag = Kit.Tag(Page, "البناء والأوامر", UIFactory.SelectionGreen, GuideKit.Ink, new(-460f, 80f), 200f, 20);
+
+        void Button(Sprite icon, string caption, float y) => Kit.RailButton(Page, icon, caption, new(-630f, y), 86f);
+    }
+
+    public override void Pose(float time)
+    {
+        FadeLoop(time, 0.3f);
+        float money = Shown(0.3f, 2f), map = Shown(2f, 3.4f), alert = Shown(3.4f, 5.2f), rail = Shown(5.3f, 6.8f);
+        _moneyTag.Alpha = money;
+        GuideKit.Fade(_moneyGlow, 0.3f * money);
+        _mapTag.Alpha = map;
+        GuideKit.Fade(_mapGlow, 0.3f * MathF.Max(map, alert));
+        _railTag.Alpha = rail;
+        GuideKit.Fade(_railGlow, 0.25f * rail);
+
+        GuideKit.Fade(_alert, (0.6f + 0.4f * Anim.Beat(time, 0.5f, 0f)) * alert);
+        float spread = Frac(1.6f * time);
+        GuideKit.Scale(_alertRing, 0.5f + spread);
+        GuideKit.Fade(_alertRing, alert * (1f - spread));
+        GuideKit.Fade(_flash, 0.35f * Anim.Seg(time, 4.7f, 4.8f) * (1f - Anim.Seg(time, 4.8f, 5.2f)));
+        _hand.Play(time);
+
+        float Shown(float from, float to) => Anim.Window(time, from, to, 0.25f);
+    }
+}

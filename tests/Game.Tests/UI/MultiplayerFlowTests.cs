@@ -1,0 +1,121 @@
+using Drovnik.Engine;
+
+namespace Drovnik.Tests;
+
+/// <summary>Two players with all their screens, joined by a network in memory.</summary>
+public sealed class MultiplayerFlowTests : IDisposable
+{
+    private readonly MemoryNetwork _network = new() { DelaySeconds = 0.05f };
+    private readonly GameFixture _fixture = new(config => config.ShowLobby = config.StartWithForces = true);
+    private readonly GameBootstrap _guest;
+
+    public MultiplayerFlowTests()
+    {
+        _guest = new SceneObject("Guest").Add<GameBootstrap>(game =>
+        {
+            game.Config.GroundTextureSize = 64;
+            game.Config.GrassDensity = 0f;
+            game.Config.AutoStartRound = game.Config.AutoStartShowcase = false;
+            game.Config.ShowLobby = true;
+        });
+        Host.Net.NewTransport = _guest.Net.NewTransport = _network.NewTransport;
+        Pass(0.3f);
+    }
+
+    private GameBootstrap Host => _fixture.Game;
+    private ScreenFlow HostScreens => Host.Screens!;
+    private ScreenFlow GuestScreens => _guest.Screens!;
+
+    public void Dispose()
+    {
+        _guest.Owner.DestroyNow();
+        _fixture.Dispose();
+    }
+
+    private void Pass(float seconds)
+    {
+        for (float passed = 0f; passed < seconds; passed += 0.05f)
+        {
+            _network.Advance(0.05f);
+            _fixture.Host.Step(0.05f);
+        }
+    }
+
+    /// <summary>Presses the main button of the screen that is open, such as the one that starts a match.</summary>
+    private void Confirm(ScreenFlow screens)
+    {
+        screens.Shown!.Confirm();
+        Pass(0.3f);
+    }
+
+    private void StepBack(ScreenFlow screens)
+    {
+        screens.Shown!.StepBack();
+        Pass(0.1f);
+    }
+
+    private void StartMatch()
+    {
+        HostScreens.OpenMultiplayer();
+        HostScreens.MultiplayerFlow.HostMatch();
+        GuestScreens.OpenMultiplayer();
+        GuestScreens.MultiplayerFlow.JoinMatch("host", 0);
+        Pass(0.5f);
+        Assert.Equal((HostScreens.Room, GuestScreens.Room), (HostScreens.Shown, GuestScreens.Shown));
+        Confirm(GuestScreens);
+        Confirm(HostScreens);
+        Assert.Equal((null, null), (HostScreens.Shown, GuestScreens.Shown));
+        Assert.Equal((MatchMode.Host, MatchMode.Client), (Host.Mode, _guest.Mode));
+    }
+
+    [Fact]
+    public void Both_read_their_result_and_meet_in_the_room_again()
+    {
+        StartMatch();
+        foreach (UnitController unit in Host.Units.Of(Team.Player).ToArray())
+            unit.Health.Kill(null);
+        foreach (BuildingController building in Host.Buildings.Of(Team.Player).ToArray())
+            building.ApplyDamage(1e6f, null);
+        Pass(0.5f);
+        Assert.Equal((HostScreens.ResultView, GuestScreens.ResultView), (HostScreens.Shown, GuestScreens.Shown));
+
+        foreach (ScreenFlow screens in (ScreenFlow[])[HostScreens, GuestScreens])
+        {
+            Confirm(screens); // all of the result at once
+            Confirm(screens);
+        }
+        Assert.Equal((HostScreens.Room, GuestScreens.Room), (HostScreens.Shown, GuestScreens.Shown));
+        Confirm(HostScreens);
+        Assert.Equal((null, GameBootstrap.RoundState.Running), (GuestScreens.Shown, _guest.Round));
+    }
+
+    [Fact]
+    public void A_guest_waits_for_a_host_who_left_and_ends_in_the_room()
+    {
+        StartMatch();
+        HostScreens.MultiplayerFlow.LeaveMatch();
+        Assert.Equal((HostScreens.Menu, MatchMode.Skirmish), (HostScreens.Shown, Host.Mode));
+        Pass(2f);
+        Assert.Null(GuestScreens.Shown);
+        Pass(62f);
+        Assert.Equal((GuestScreens.Room, MatchMode.Skirmish), (GuestScreens.Shown, _guest.Mode));
+        Assert.Equal(0, _guest.Progress.Stat(MetaStat.MatchesPlayed));
+        StepBack(GuestScreens);
+        Assert.Same(GuestScreens.Menu, GuestScreens.Shown);
+    }
+
+    [Fact]
+    public void A_failure_leads_back_to_the_door()
+    {
+        GuestScreens.OpenMultiplayer();
+        GuestScreens.MultiplayerFlow.JoinMatch("nowhere", 0);
+        Assert.Same(GuestScreens.Room, GuestScreens.Shown);
+        Pass(10f);
+        Assert.Same(GuestScreens.Multiplayer, GuestScreens.Shown);
+
+        GuestScreens.MultiplayerFlow.StartQuickMatch();
+        Assert.Equal((GuestScreens.Matchmaking, MatchmakingScreen.Beat.Failed), (GuestScreens.Shown, GuestScreens.Matchmaking.Current));
+        StepBack(GuestScreens);
+        Assert.Same(GuestScreens.Play, GuestScreens.Shown);
+    }
+}
