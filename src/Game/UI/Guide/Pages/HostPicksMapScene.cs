@@ -48,10 +48,10 @@ public sealed class HostPicksMapScene : GuideScene
     private void BuildChoices()
     {
         Kit.Image(Page, "Theatre", Kit.Card, GuideKit.PanelFill, new Vector2(-480f, 0f), new Vector2(400f, 450f));
-        GuideMini.Left(Kit, Page, "THEATRE", 15, GuideKit.Dim, -656f, 196f, 300f);
+        GuideMini.Left(Kit, Page, "THEATRE", 15, GuideKit.Dim, -656f, 196f, 350f);
         for (int i = 0; i < _theatres.Length; i++)
             _theatres[i] = Kit.Button(Page, Theatres[i], GuideKit.Dark, UIFactory.TextPrimary, new Vector2(-480f, 146f - 60f * i), new Vector2(350f, 48f), 20);
-        GuideMini.Left(Kit, Page, "MAP SIZE", 15, GuideKit.Dim, -656f, -46f, 300f);
+        GuideMini.Left(Kit, Page, "MAP SIZE", 15, GuideKit.Dim, -656f, -46f, 350f);
         for (int i = 0; i < _sizes.Length; i++)
             _sizes[i] = Kit.Button(Page, Sizes[i], GuideKit.Dark, UIFactory.TextPrimary, new Vector2(-598f + 118f * i, -96f), new Vector2(110f, 48f), 15);
         Note("كل ما كبرت الخريطة", -164f);
@@ -81,7 +81,7 @@ public sealed class HostPicksMapScene : GuideScene
     private void BuildCommanders()
     {
         Kit.Image(Page, "Commanders", Kit.Card, GuideKit.PanelFill, new Vector2(480f, 0f), new Vector2(400f, 450f));
-        GuideMini.Left(Kit, Page, "COMMANDERS", 15, GuideKit.Dim, 304f, 196f, 200f);
+        GuideMini.Left(Kit, Page, "COMMANDERS", 15, GuideKit.Dim, 304f, 196f, 175f);
         _players = Kit.Button(Page, Players[FewestSeats], GuideKit.Dark, UIFactory.TextPrimary, new Vector2(576f, 194f), new Vector2(170f, 42f), 16);
         for (int seat = 0; seat < _seatCards.Length; seat++)
         {

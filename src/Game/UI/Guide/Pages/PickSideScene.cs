@@ -49,7 +49,7 @@ public sealed class PickSideScene : GuideScene
         Label("مكان بدايتك", -90f);
 
         void Label(string arabic, float x) =>
-            Kit.Arabic(Page, arabic, 19, UIFactory.Accent, new Vector2(x, 40f), new Vector2(200f, 30f), heavy: false);
+            Kit.Arabic(Page, arabic, 19, UIFactory.Accent, new Vector2(x, 20f), new Vector2(200f, 30f), heavy: false);
     }
 
     private void BuildMachine()
