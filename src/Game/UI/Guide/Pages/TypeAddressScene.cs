@@ -68,7 +68,8 @@ public sealed class TypeAddressScene : GuideScene
         _flyingGroup.Alpha = Anim.Seg(t, 0.2f, 0.4f) * (1f - Anim.Seg(t, 1.2f, 1.45f));
 
         int keys = (int)MathF.Floor((t - TypeFrom) / TypeStep) + 1;
-        GuideText.Say(_pad.Address, Typed[Math.Clamp(keys, 0, Typed.Length - 1)]);
+        // Not as a phrase: Arabic would put an address's last dot before it.
+        _pad.Address.Text = Typed[Math.Clamp(keys, 0, Typed.Length - 1)];
         _pad.Connect.Press(Anim.Press(t, s_connect));
         _joined.Alpha = Anim.Seg(t, s_connect + 0.5f, s_connect + 0.8f);
         _padLayer.Alpha = 1f - _joined.Alpha;
