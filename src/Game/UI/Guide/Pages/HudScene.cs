@@ -6,7 +6,7 @@ public sealed class HudScene : ControlsScene
     private static readonly Color Plate = new(0.08f, 0.1f, 0.14f, 0.92f);
 
     private UiGroup _moneyTag = null!, _mapTag = null!, _railTag = null!;
-    private UiImage _moneyGlow = null!, _mapGlow = null!, _railGlow = null!, _alertRing = null!, _flash = null!;
+    private UiImage _moneyGlow = null!, _mapGlow = null!, _railGlow = null!, _alertRing = null!, _alertPlate = null!, _flash = null!;
     private UiText _alert = null!;
     private Pointer _hand = null!;
     private Vector2 _ring;
@@ -22,7 +22,8 @@ public sealed class HudScene : ControlsScene
         Kit.Building(field, BuildingKind.CommandCenter, new(-330f, 110f), 190f, Team.Player);
         BuildResources();
         BuildMap();
-        _alert = Kit.Latin(Page, Loc.English("hud.alert.units") ?? "", 19, UIFactory.HostileRed, new(-90f, 120f), new(700f, 30f));
+        _alertPlate = Kit.Image(Page, "AlertPlate", Kit.Card, Plate, new(-140f, 205f), new(610f, 40f));
+        _alert = Kit.Latin(Page, Loc.English("hud.alert.units") ?? "", 19, UIFactory.HostileRed, new(-140f, 205f), new(610f, 30f));
         BuildRail();
         _flash = Kit.Image(Page, "Flash", Kit.Card, Color.White, Vector2.Zero, FieldSize);
         _hand = Kit.Pointer(Page, 120f)
@@ -84,6 +85,7 @@ public sealed class HudScene : ControlsScene
         _railTag.Alpha = rail;
         GuideKit.Fade(_railGlow, 0.25f * rail);
 
+        GuideKit.Fade(_alertPlate, Plate.A * alert);
         GuideKit.Fade(_alert, (0.6f + 0.4f * Anim.Beat(time, 0.5f, 0f)) * alert);
         float spread = Frac(1.6f * time);
         GuideKit.Scale(_alertRing, 0.5f + spread);
