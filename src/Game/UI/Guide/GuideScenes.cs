@@ -35,6 +35,11 @@ public static class GuideScenes
 
     private static void AddBase(List<GuideScene> pages)
     {
+        pages.Add(new ConstructScene());
+        pages.Add(new PowerScene());
+        pages.Add(new HarvestScene());
+        pages.Add(new TechScene());
+        pages.Add(new DrillScene());
     }
 
     private static void AddVictory(List<GuideScene> pages)

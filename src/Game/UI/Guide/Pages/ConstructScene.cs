@@ -1,0 +1,144 @@
+namespace Drovnik;
+
+/// <summary>A building is chosen, dragged onto free ground and confirmed, and the dozer raises it.</summary>
+public sealed class ConstructScene : GuideScene
+{
+    private const float RailTap = 0.8f, CardTap = 1.8f, ConfirmTap = 3.7f, Confirmed = 3.9f, WorkFrom = 5.1f, WorkTo = 7.3f;
+    private const float BarWidth = 164f;
+
+    private static readonly Vector2 GhostFrom = new(40f, 90f), Site = new(250f, 70f), DozerFrom = new(-380f, -40f);
+    private static readonly Vector2 CardSize = new(164f, 116f);
+    private static readonly Color DeckFill = new(0.08f, 0.1f, 0.14f, 0.94f);
+    private static readonly BuildingKind[] Choices =
+        [BuildingKind.PowerPlant, BuildingKind.Barracks, BuildingKind.SupplyDepot, BuildingKind.WarFactory];
+
+    private readonly UiImage[] _dust = new UiImage[4];
+    private MockButton _rail = null!, _card = null!, _confirm = null!;
+    private UiGroup _cards = null!, _placing = null!, _ghost = null!;
+    private UiImage _building = null!, _scaffold = null!, _progress = null!, _progressBack = null!, _flash = null!, _dozer = null!;
+    private Pointer _hand = null!;
+
+    public ConstructScene() : base(2, "جرافة البناء بتبني كل شي",
+        "{hud.rail.build}  ·  اختار المبنى  ·  حطه على مكان أخضر  ·  {hud.card.build}") => Period = 8.6f;
+
+    protected override void Build()
+    {
+        BuildField();
+        _rail = Kit.RailButton(Page, UIIcons.Build, "BUILD", new Vector2(-620f, 60f), 100f);
+        BuildCards();
+        BuildPlacing();
+
+        Vector2 rail = _rail.Rect.Position, card = _card.Rect.Position, confirm = _confirm.Rect.Position;
+        Vector2 aside = new(12f, -6f), grip = new(0f, -20f);
+        _hand = Kit.Pointer(Page, 140f)
+            .From(0f, rail + new Vector2(120f, -200f)).Move(0.6f, rail + aside).Tap(RailTap, rail)
+            .Move(1.6f, card + aside).Tap(CardTap, card)
+            .Move(2.3f, GhostFrom + grip).Down(2.4f, GhostFrom + grip).Drag(3.1f, Site + grip).Up(3.2f, Site + grip)
+            .Move(3.5f, confirm + aside).Tap(ConfirmTap, confirm).Leave(4.4f, confirm + new Vector2(160f, -160f));
+    }
+
+    private void BuildField()
+    {
+        UiRect field = Kit.Field(Page, Vector2.Zero, new Vector2(1380f, 470f));
+        Kit.Building(field, BuildingKind.CommandCenter, new Vector2(-470f, 130f), 200f, Team.Player);
+        _scaffold = Kit.Image(field, "Scaffold", GuideArt.Outline, UIFactory.Accent, Site, new Vector2(200f, 150f));
+        _building = Kit.Building(field, BuildingKind.PowerPlant, Site + new Vector2(0f, 10f), 210f, Team.Player);
+        _building.Mode = ImageMode.FillVertical;
+        _progressBack = Kit.Image(field, "ProgressBack", Kit.Card, new Color(0.05f, 0.06f, 0.08f, 0.9f), Site + new Vector2(0f, -100f), new Vector2(170f, 14f));
+        _progress = GuideMeters.Bar(Kit, field, "Progress", UIFactory.Accent, Site + new Vector2(-BarWidth / 2f, -100f), new Vector2(BarWidth, 8f));
+        for (int puff = 0; puff < _dust.Length; puff++)
+            _dust[puff] = Kit.Image(field, "Dust", GuideArt.Glow, new Color(0.7f, 0.64f, 0.52f), Site, new Vector2(80f, 60f));
+        _flash = Kit.Image(field, "Flash", GuideArt.Glow, Color.White, Site, new Vector2(320f));
+        _dozer = Kit.Unit(field, UnitKind.Constructor, Team.Player, DozerFrom, 130f);
+
+        UiRect ghost = Kit.Rect(field, "Ghost", GhostFrom, Vector2.Zero);
+        _ghost = ghost.Owner.Add<UiGroup>();
+        Kit.Image(ghost, "Footprint", Kit.Card, new Color(0.45f, 1f, 0.72f, 0.28f), Vector2.Zero, new Vector2(200f, 140f));
+        Kit.Image(ghost, "Edge", GuideArt.Outline, UIFactory.SelectionGreen, Vector2.Zero, new Vector2(200f, 140f));
+        Kit.Building(ghost, BuildingKind.PowerPlant, new Vector2(0f, 10f), 190f, Team.Player).Color = Color.White.WithAlpha(0.55f);
+    }
+
+    private void BuildCards()
+    {
+        UiRect deck = Deck("Cards", out _cards);
+        for (int i = 0; i < Choices.Length; i++)
+        {
+            MockButton card = Kit.Button(deck, "", GuideKit.Dark, UIFactory.TextPrimary, new Vector2(-190f + 180f * i, -140f), CardSize, 12);
+            UiRect face = card.Face.Rect;
+            UiImage picture = Kit.Building(face, Choices[i], new Vector2(0f, 16f), 74f, Team.Player);
+            Kit.Latin(face, BuildingProfile.For(Choices[i]).DisplayName, 11, UIFactory.TextPrimary, new Vector2(0f, -30f), new Vector2(160f, 18f));
+            Kit.Image(face, "Coin", UIIcons.Credits, UIFactory.Accent, new Vector2(-26f, -46f), new Vector2(15f));
+            Kit.Latin(face, GuideMeters.Price(Choices[i]), 14, UIFactory.Accent, new Vector2(6f, -46f), new Vector2(70f, 18f));
+            if (i == 0)
+                _card = card;
+            if (Choices[i] != BuildingKind.WarFactory)
+                continue;
+            picture.Color = Color.White.WithAlpha(0.35f);
+            Kit.Image(face, "Lock", UIIcons.Lock, UIFactory.TextSecondary, new Vector2(52f, 34f), new Vector2(26f));
+        }
+    }
+
+    private void BuildPlacing()
+    {
+        UiRect deck = Deck("Placing", out _placing);
+        Kit.Latin(deck, "PLACING  ·  POWER PLANT", 16, UIFactory.Accent, new Vector2(80f, -52f), new Vector2(500f, 24f));
+        _confirm = Choice("Tick", UIIcons.Confirm, 50f, "BUILD", -100f, UIFactory.SelectionGreen, GuideKit.Ink);
+        Choice("Rotate", UIIcons.Rotate, 46f, "ROTATE", 80f, GuideKit.Dark, UIFactory.TextPrimary);
+        Choice("Cancel", UIIcons.Cancel, 44f, "CANCEL", 260f, GuideKit.Dark, UIFactory.TextPrimary);
+
+        MockButton Choice(string name, Sprite icon, float size, string caption, float x, Color face, Color ink)
+        {
+            MockButton button = Kit.Button(deck, "", face, ink, new Vector2(x, -140f), CardSize, 12);
+            Kit.Image(button.Face.Rect, name, icon, ink, new Vector2(0f, 14f), new Vector2(size));
+            Kit.Latin(button.Face.Rect, caption, 16, ink, new Vector2(0f, -36f), new Vector2(160f, 22f));
+            return button;
+        }
+    }
+
+    private UiRect Deck(string name, out UiGroup group)
+    {
+        group = Kit.Layer(Page, name);
+        UiRect deck = group.Owner.Get<UiRect>()!;
+        Kit.Image(deck, "Deck", Kit.Card, DeckFill, new Vector2(80f, -140f), new Vector2(760f, 136f));
+        return deck;
+    }
+
+    public override void Pose(float t)
+    {
+        FadeLoop(t, 0.3f);
+        _rail.Press(Anim.Press(t, RailTap));
+        _card.Press(Anim.Press(t, CardTap));
+        _confirm.Press(Anim.Press(t, ConfirmTap));
+        _cards.Alpha = Anim.Seg(t, 1f, 1.2f) * (1f - Anim.Seg(t, 2.05f, 2.25f));
+        _placing.Alpha = _ghost.Alpha = Anim.Seg(t, 2.05f, 2.25f) * (1f - Anim.Seg(t, Confirmed, 4.1f));
+        GuideKit.Place(_ghost, Anim.Lerp(GhostFrom, Site, Anim.Smooth(Anim.Seg(t, 2.4f, 3.1f))));
+        PoseWork(t);
+        _hand.Play(t);
+    }
+
+    private void PoseWork(float t)
+    {
+        float shake = t is > WorkFrom and < WorkTo ? 3f * MathF.Sin(14f * t) : 0f;
+        Vector2 dozer = Anim.Lerp(DozerFrom, Site + new Vector2(-190f, -30f), Anim.Smooth(Anim.Seg(t, 4f, WorkFrom)));
+        GuideKit.Place(_dozer, dozer + new Vector2(0f, shake));
+
+        float built = Anim.Seg(t, WorkFrom, WorkTo);
+        bool begun = t > Confirmed, atWork = begun && built < 1f;
+        _building.Fill = built;
+        _building.Enabled = begun;
+        GuideKit.Fade(_scaffold, atWork ? 0.9f : 0f);
+        _progress.Enabled = _progressBack.Enabled = atWork;
+        GuideMeters.Grow(_progress, BarWidth * built);
+        for (int puff = 0; puff < _dust.Length; puff++)
+        {
+            float risen = Anim.Part(1.8f * t + 0.25f * puff);
+            GuideKit.Place(_dust[puff], Site + new Vector2(-90f + 60f * puff, -60f + 40f * risen));
+            GuideKit.Scale(_dust[puff], 0.5f + risen);
+            GuideKit.Fade(_dust[puff], built is > 0f and < 1f ? 0.4f * (1f - risen) : 0f);
+        }
+
+        float flash = Anim.Seg(t, WorkTo, 7.9f);
+        GuideKit.Fade(_flash, flash is > 0f and < 1f ? 0.7f * (1f - flash) : 0f);
+        GuideKit.Scale(_flash, 0.4f + flash);
+    }
+}
