@@ -44,5 +44,10 @@ public static class GuideScenes
 
     private static void AddVictory(List<GuideScene> pages)
     {
+        pages.Add(new LastStandingScene());
+        pages.Add(new FogScene());
+        pages.Add(new NoPauseScene());
+        pages.Add(new OreMovesScene());
+        pages.Add(new FinaleScene());
     }
 }
