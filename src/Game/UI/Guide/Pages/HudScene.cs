@@ -65,10 +65,10 @@ public sealed class HudScene : ControlsScene
     private void BuildRail()
     {
         _railGlow = Kit.Image(Page, "RailGlow", GuideArt.Glow, UIFactory.SelectionGreen, new(-630f, -40f), new(240f, 460f));
-        Button(UIIcons.Build, "BUILD", 80f);
-        Button(UIIcons.SelectAll, "ARMY", -14f);
-        Button(UIIcons.Box, "DRAG", -108f);
-        Button(UIIcons.Menu, "PAUSE", -202f);
+        Button(UIIcons.Build, "BUILD", 108f);
+        Button(UIIcons.SelectAll, "ARMY", 14f);
+        Button(UIIcons.Box, "DRAG", -80f);
+        Button(UIIcons.Menu, "PAUSE", -174f);
         _railTag = Kit.Tag(Page, "البناء والأوامر", UIFactory.SelectionGreen, GuideKit.Ink, new(-460f, 80f), 200f, 20);
 
         void Button(Sprite icon, string caption, float y) => Kit.RailButton(Page, icon, caption, new(-630f, y), 86f);
