@@ -5,7 +5,7 @@ namespace Drovnik;
 /// <summary>The captions on the guide's mock screens: written in English, shown in the player's language.</summary>
 public static class GuideText
 {
-    private const string RoomSuffix = "'S ROOM", YardPrefix = "YARD ", Separator = "  ·  ";
+    private const string RoomSuffix = "'S ROOM", YardPrefix = "YARD ", PerSecond = " / S", Separator = "  ·  ";
 
     /// <summary>Phrases that no text of the game holds, or that several do.</summary>
     private static readonly Dictionary<string, string> Extra = new(StringComparer.Ordinal)
@@ -44,6 +44,8 @@ public static class GuideText
             return Names.Room(english);
         if (english.StartsWith(YardPrefix, StringComparison.Ordinal))
             return Loc.F("seat.yard.n", [english[YardPrefix.Length..]]);
+        if (english.EndsWith(PerSecond, StringComparison.Ordinal))
+            return Loc.F("unit.persecond", [english[..^PerSecond.Length]]);
         return string.Join(Separator, english.Split('·').Select(TranslatePiece));
     }
 
