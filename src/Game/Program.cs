@@ -6,7 +6,7 @@ public static class Program
     private static readonly string[] Options =
     [
         "-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", "-dvkForces", "-dvkTier", "-dvkWindow", "-dvkLang", "-dvkPerf",
-        "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort",
+        "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort", "-dvkHeadless",
         "-dvkBench", "-dvkBenchMaps", "-dvkBenchMortal", "-dvkBenchOnly", "-dvkBenchSeconds", "-dvkBenchSkip", "-dvkBenchUnits", "-dvkProfile",
     ];
 
@@ -20,9 +20,7 @@ public static class Program
 
         try
         {
-            (int width, int height) = WindowSize();
-            using WindowHost host = new("Drovnik", width, height);
-            host.KeepAtLeast(960, 540); // below that, no letter can be read
+            using Host host = CommandLine.Has("-dvkHeadless") ? new HeadlessHost { FrameRate = new GameConfig().NetworkTickRate } : OpenWindow();
             SceneObject? game = null;
             if (StagedScene.Requested() is { } scene)
             {
@@ -67,6 +65,14 @@ public static class Program
     public static string UnknownOptions(IEnumerable<string> words) => string.Join(", ", words
         .Where(word => word.StartsWith('-') && char.IsLetter(word.TrimStart('-').FirstOrDefault()))
         .Except([.. Options, .. StagedScreen.Options], StringComparer.OrdinalIgnoreCase));
+
+    private static WindowHost OpenWindow()
+    {
+        (int width, int height) = WindowSize();
+        WindowHost host = new("Drovnik", width, height);
+        host.KeepAtLeast(960, 540); // below that, no letter can be read
+        return host;
+    }
 
     /// <summary>As "-dvkWindow 1920x1080" asks.</summary>
     private static (int Width, int Height) WindowSize()

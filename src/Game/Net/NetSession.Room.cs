@@ -5,6 +5,9 @@ public sealed partial class NetSession
 {
     private const double JoinSeconds = 9;
 
+    /// <summary>What one frame counts at most while a guest waits for his seat, seconds.</summary>
+    private const float LongestWait = 1f;
+
     /// <summary>Silent connections would fill the room otherwise.</summary>
     private const double StrangerSeconds = 10;
 

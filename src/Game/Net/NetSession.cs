@@ -146,6 +146,7 @@ public sealed partial class NetSession : Component
     {
         _transport?.Poll(this);
         _beacon.Tick((float)Now);
+        _connectDeadline += Math.Max(0f, Time.UnscaledDelta - LongestWait); // nobody's answer could be read during a stall
         if (State == Phase.Connecting && Now > _connectDeadline)
         {
             _transport?.StopClient();

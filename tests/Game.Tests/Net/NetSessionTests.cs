@@ -71,6 +71,18 @@ public sealed partial class NetSessionTests : IDisposable
     }
 
     [Fact]
+    public void A_guest_whose_game_stalls_while_he_joins_still_gets_his_seat()
+    {
+        Assert.True(Host.HostRoom());
+        GameBootstrap guest = NewGuest();
+        Assert.True(guest.Net.JoinRoom("host", 0));
+        _fixture.Host.Step(12f);
+        Assert.Equal(NetSession.Phase.Connecting, guest.Net.State);
+        Pass(0.5f);
+        Assert.Equal((NetSession.Phase.InRoom, 1), (guest.Net.State, guest.Net.LocalSeat));
+    }
+
+    [Fact]
     public void A_guest_takes_a_seat_edits_only_his_own_and_leaves()
     {
         _fixture.Config.StartAreas = 3;
