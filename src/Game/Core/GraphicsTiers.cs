@@ -74,7 +74,7 @@ public static class GraphicsTiers
         {
             bool low = tier == GraphicsTier.Low;
             Quality.Samples = low ? 1 : 2;
-            Quality.ShadowMapSize = 1024;
+            Quality.ShadowMapSize = low ? 768 : 1024;
             Quality.ShadowCascades = low ? 1 : 2;
             Quality.ShadowDistance = low ? 85f : 110f;
             Quality.LightLimit = low ? 2 : 3;

@@ -28,17 +28,6 @@ uniform sampler2D _Normal2;
 uniform sampler2D _Normal3;
 #endif
 
-#ifdef GRAIN_MAP
-// The sand's ripples twice, swaying and running through each other: seen through the sea they are its waves.
-float waves(vec2 place)
-{
-    float time = fogRange.z;
-    vec2 sway = 0.02 * sin(place.yx * vec2(5.0, 7.0) + time * vec2(0.5, 0.37));
-    vec2 along = place * 0.55 + sway + time * vec2(0.006, 0.018), across = place.yx * vec2(-0.4, 0.4) - sway + time * vec2(0.014, -0.009);
-    return texture(_Grain, along).a + texture(_Grain, across).a - 0.5;
-}
-#endif
-
 void main()
 {
     vec2 uv = textureUv * basePlacement.xy + basePlacement.zw;
@@ -73,11 +62,22 @@ void main()
 #ifdef GRAIN_MAP
     // From above, but from the side where it is steep. At the border the side has no weight yet, so its mip level may be wrong there.
     vec3 place = worldPosition * grainScale.x, steep = abs(worldNormal);
-    vec4 grain = texture(_Grain, place.xz);
-    if (steep.y < 0.8)
-        grain = mix(texture(_Grain, steep.x > steep.z ? place.zy : place.xy), grain, smoothstep(0.6, 0.8, steep.y));
-    if (worldPosition.y < strengths.w)
-        grain = mix(grain, vec4(waves(place.xz)), clamp((strengths.w - worldPosition.y) * 4.0, 0.0, 1.0));
+    vec2 first = place.xz, second = steep.x > steep.z ? place.zy : place.xy;
+    bool isSea = worldPosition.y < strengths.w;
+    if (isSea)
+    {
+        // The sand's ripples twice, swaying and running through each other: seen through the sea they are its waves.
+        float time = fogRange.z;
+        vec2 sway = 0.02 * sin(place.zx * vec2(5.0, 7.0) + time * vec2(0.5, 0.37));
+        first = place.xz * 0.55 + sway + time * vec2(0.006, 0.018);
+        second = place.zx * vec2(-0.4, 0.4) - sway + time * vec2(0.014, -0.009);
+    }
+    vec4 grain = texture(_Grain, first);
+    if (isSea || steep.y < 0.8)
+    {
+        vec4 other = texture(_Grain, second);
+        grain = isSea ? vec4(grain.a + other.a - 0.5) : mix(other, grain, smoothstep(0.6, 0.8, steep.y));
+    }
     s.albedo *= dot(grain, weights) * 2.0;
 #endif
     s.metallic = 0.0;
