@@ -31,7 +31,7 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
             _map = new ShadowMap(graphics, size, cascades, TextureUnits.SunShadowMap);
         }
         (float first, float last) = SolidDepths(camera, view);
-        float end = MathF.Min(first + Quality.ShadowDistance, camera.Far);
+        float distance = MathF.Min(Quality.ShadowDistance, camera.ShadowDistance), end = MathF.Min(first + distance, camera.Far);
         last = MathF.Min(last, end);
         graphics.Gl.DepthClamp(true);
         graphics.Gl.DepthOffset(SlopeBias, 2f + sun.ShadowBias * 20f);
@@ -42,7 +42,7 @@ internal sealed class SunShadows(Graphics graphics, DrawList list)
         }
         graphics.Gl.DepthOffset(0f, 0f);
         graphics.Gl.DepthClamp(false);
-        values.ShadowRange = new Vector4(end, 1f / MathF.Max(1f, Quality.ShadowDistance * 0.15f), 1f / size, sun.ShadowNormalBias * 3f);
+        values.ShadowRange = new Vector4(end, 1f / MathF.Max(1f, distance * 0.15f), 1f / size, sun.ShadowNormalBias * 3f);
         _map.Bind();
         return Features.SunShadows | (sun.Shadows == ShadowMode.Soft ? Features.SoftShadows : Features.None);
     }

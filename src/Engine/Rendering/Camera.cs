@@ -27,6 +27,8 @@ public sealed class Camera : Component
     public RenderTarget? Target { get; set; }
 
     public bool Shadows { get; set; } = true;
+    /// <summary>For a view of few metres: the sun's shadows end here even if the quality allows more, and are sharper for it.</summary>
+    public float ShadowDistance { get; set; } = float.MaxValue;
     public bool PostProcessing { get; set; } = true;
     public bool Hdr { get; set; } = true;
     public bool Multisampling { get; set; } = true;

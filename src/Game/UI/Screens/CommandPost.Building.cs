@@ -125,6 +125,7 @@ public sealed partial class CommandPost
             camera.LayerMask = 1u << Layer;
             camera.ClearColor = Background;
             (camera.Near, camera.Far, camera.Depth) = (0.2f, 260f, 5);
+            camera.ShadowDistance = 24f; // the room, and the car before its door
             camera.Hdr = highQuality;
             camera.Enabled = false;
         });
