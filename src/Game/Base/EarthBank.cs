@@ -4,7 +4,7 @@ namespace Drovnik;
 /// The bank of earth round a building on uneven ground: from the top of its foundation out to the ground, whose colours
 /// and grain run up to the wall with it.
 /// </summary>
-internal sealed class EarthBank
+public sealed class EarthBank
 {
     /// <summary>Metres outwards for each metre of height.</summary>
     private const float Spread = 0.75f;

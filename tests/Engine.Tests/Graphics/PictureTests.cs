@@ -72,10 +72,13 @@ public sealed class PictureTests : IDisposable
         Assert.Equal(new Color32(0x33, 0x66, 0x99), Middle());
     }
 
-    [Fact]
-    public void The_sun_lights_what_it_reaches_and_leaves_the_rest_in_shadow()
+    [Theory]
+    [InlineData(10f, 60f)]
+    [InlineData(300f, 2f)] // farther above the ground than shadows reach
+    public void The_sun_lights_what_it_reaches_and_leaves_the_rest_in_shadow(float height, float fieldOfView)
     {
-        _camera.Owner.Place(new Vector3(0, 10, 0), Numbers.Euler(90, 0, 0));
+        _camera.Owner.Place(new Vector3(0, height, 0), Numbers.Euler(90, 0, 0));
+        _camera.FieldOfView = fieldOfView;
         SunLight sun = new SceneObject("Sun").Add<SunLight>();
         sun.Owner.Euler = new Vector3(60, 0, 0);
         Material ground = new("Ground", Shader.Lit);
