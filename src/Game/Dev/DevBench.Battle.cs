@@ -11,17 +11,10 @@ public sealed partial class DevBench
     private IEnumerator Stage(GameBootstrap game)
     {
         GameConfig config = game.Config;
-        (config.EnemyAI, config.EnemyBase, config.AutoStartShowcase) = (false, true, false);
-        game.EndRound("a benchmark is being staged", quiet: true);
-        game.ApplyMatch(MatchMode.Skirmish, Team.Player, Room(game.Match));
-        game.RestartRound();
-        yield return null;
+        (config.EnemyAI, config.EnemyBase) = (false, true);
+        DevStage stage = new(game);
+        yield return stage.Begin(stage.Room("BENCH"), "a benchmark is being staged");
 
-        foreach (Team side in Teams.All)
-        {
-            game.ArmyBrain(side)?.StandDown();
-            game.BaseBrain(side)?.StandDown();
-        }
         (Vector3 centre, Vector3 way) = Field(game);
         foreach (Team side in (Team[])[Team.Player, Team.Enemy])
         {
@@ -31,26 +24,12 @@ public sealed partial class DevBench
         }
         game.CameraRig.SnapTo(centre);
         game.CameraRig.SnapZoom(0.55f);
-        game.Input.NotePlayerAction();
         yield return null;
 
         OrderAttackMove(game, Team.Player, centre + 26f * way);
         OrderAttackMove(game, Team.Enemy, centre - 26f * way);
         Say($"staged {game.Units.AliveCount(Team.Player)} v {game.Units.AliveCount(Team.Enemy)} on "
             + $"{MapProfile.At(config.MapIndex).DisplayName} at {Numbers.Round(config.MapSize)}m");
-    }
-
-    private static MatchSettings Room(MatchSettings match)
-    {
-        MatchSettings room = new();
-        room.SetSeatCount(2);
-        room.Reset("BENCH");
-        room.Slots[0].Army = (byte)Army.IronLegion;
-        room.FillWithAI();
-        room.Slots[1].Army = (byte)Army.StormRaiders;
-        (room.MapIndex, room.MapSizeIndex) = (match.MapIndex, match.MapSizeIndex);
-        room.Normalise();
-        return room;
     }
 
     /// <summary>The middle of the map, and the way across it from the first side's home to the other's.</summary>
@@ -68,11 +47,12 @@ public sealed partial class DevBench
         foreach (IGrouping<UnitKind, int> wanted in Enumerable.Range(0, count).GroupBy(i => mix[i % mix.Length]))
             reserve.EnsureStock(wanted.Key, wanted.Count());
 
+        DevStage stage = new(game);
         float yaw = Planar.YawOf(facing);
         for (int i = 0; i < count; i++)
         {
             float across = (i % UnitsPerRow - (UnitsPerRow - 1) / 2f) * Spacing, back = i / UnitsPerRow * Spacing;
-            reserve.Deploy(mix[i % mix.Length], centre + right * across - facing * back, yaw);
+            stage.Deploy(side, mix[i % mix.Length], centre + right * across - facing * back, yaw);
         }
     }
 

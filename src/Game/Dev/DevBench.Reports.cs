@@ -158,11 +158,7 @@ public sealed partial class DevBench
             game.CameraRig.SnapTo(game.Map.RingCenter);
             yield return Wait.Seconds(1f);
 
-            Say($"SHOT NOW map{map}");
-            float scale = Time.Scale;
-            Time.Scale = 0f;
-            yield return Wait.Seconds(2.5f);
-            Time.Scale = scale;
+            yield return DevStage.Hold($"map{map}", 2.5f, Say);
             Say($"map {map} {MapProfile.At(map).DisplayName}: {_errors - errorsBefore} errors");
         }
         Say($"maps done, {_errors - errorsAtStart} errors");
