@@ -64,7 +64,7 @@ public static class Program
 
     public static string UnknownOptions(IEnumerable<string> words) => string.Join(", ", words
         .Where(word => word.StartsWith('-') && char.IsLetter(word.TrimStart('-').FirstOrDefault()))
-        .Except([.. Options, .. StagedScreen.Options], StringComparer.OrdinalIgnoreCase));
+        .Except([.. Options, .. DevAudit.Options, .. StagedScreen.Options], StringComparer.OrdinalIgnoreCase));
 
     private static WindowHost OpenWindow()
     {

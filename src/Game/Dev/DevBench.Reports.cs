@@ -149,18 +149,18 @@ public sealed partial class DevBench
 
     private IEnumerator MapCycle(GameBootstrap game)
     {
-        int errorsAtStart = _errors;
+        int errorsAtStart = _errors.Value;
         foreach (int map in (int[])[1, 2, 0])
         {
-            int errorsBefore = _errors;
+            int errorsBefore = _errors.Value;
             game.SetMap(map);
             yield return Wait.Seconds(4f);
             game.CameraRig.SnapTo(game.Map.RingCenter);
             yield return Wait.Seconds(1f);
 
             yield return DevStage.Hold($"map{map}", 2.5f, Say);
-            Say($"map {map} {MapProfile.At(map).DisplayName}: {_errors - errorsBefore} errors");
+            Say($"map {map} {MapProfile.At(map).DisplayName}: {_errors.Value - errorsBefore} errors");
         }
-        Say($"maps done, {_errors - errorsAtStart} errors");
+        Say($"maps done, {_errors.Value - errorsAtStart} errors");
     }
 }
