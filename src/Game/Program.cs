@@ -17,6 +17,11 @@ public static class Program
             Console.Error.WriteLine("Option -dvkShot needs the name of the picture to write, such as picture.png");
             return 1;
         }
+        if (CommandLine.Has(DevAudit.Option) && !DevAudit.Requested)
+        {
+            Console.Error.WriteLine($"Option {DevAudit.Option} needs the name of a scenario, such as economy");
+            return 1;
+        }
 
         try
         {

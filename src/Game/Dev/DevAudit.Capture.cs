@@ -42,7 +42,7 @@ public sealed partial class DevAudit
             {
                 halfShown = true;
                 _game.Selection.SelectOnly(engineer);
-                LookAt(factory.Position - _stage.Toward * 8f, 0.3f);
+                LookAt(factory.Position - _stage.Toward * 8f, 0.45f);
                 yield return Hold("capture_half", 3f);
             }
             yield return null;

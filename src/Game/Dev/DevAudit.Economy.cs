@@ -73,6 +73,7 @@ public sealed partial class DevAudit
             if (!deliveryShown && truck?.Harvester?.State == HarvestState.Depositing)
             {
                 deliveryShown = true;
+                LookAt(truck.Position, 0.4f);
                 yield return Hold("economy_delivery", 2.5f);
             }
             yield return null;

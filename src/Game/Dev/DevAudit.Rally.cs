@@ -22,7 +22,7 @@ public sealed partial class DevAudit
         _game.Director.IssueRally(factory, first);
         _game.Director.IssueRallyWaypoint(factory, last);
         _game.Selection.SelectBuilding(factory);
-        LookAt(between - _stage.Toward * 20f, 0.28f);
+        LookAt(Vector3.Lerp(factory.Position, between, 0.4f), 1f);
         yield return Wait.Seconds(0.5f);
         Say($"rally: {factory.RallyLegCount} stops, drawn {_game.RallyPaths.IsDrawing}, mode {factory.RallyMode}");
         yield return Hold("rally_route", 3f);
@@ -104,7 +104,8 @@ public sealed partial class DevAudit
         Say($"groups: chip 1 holds {groups.CountText(0)}, lit {groups.IsLit(0)}, strip visible {groups.IsVisible}");
 
         _game.Selection.SelectArmy();
-        _game.CameraRig.SnapTo(_stage.At(30f));
+        if (_game.Selection.SelectionCentre(out Vector3 army))
+            LookAt(army, 0.4f);
         yield return Wait.Seconds(untilShown);
         yield return Hold("groups", 3f);
     }

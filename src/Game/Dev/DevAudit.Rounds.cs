@@ -17,7 +17,7 @@ public sealed partial class DevAudit
         {
             char letter = (char)('A' + i);
             Say($"zones: flag {letter} pays {zone.Describe(_game.Config)}");
-            LookAt(zone.Center, 0.3f);
+            LookAt(zone.Center, 0.55f);
             yield return Wait.Seconds(1.2f);
             yield return Hold($"zone_{letter}", 2f);
         }
@@ -39,6 +39,10 @@ public sealed partial class DevAudit
             Census();
         }
         yield return Until(static () => false, seconds);
+
+        LiftFog(); // not before: the machine sides would see through it too
+        LookAt(_game.Units.All.FirstOrDefault(unit => !unit.IsDead && unit.Combat.HasTarget)?.Position ?? _game.HomeOf(Team.Enemy), 0.6f);
+        yield return Wait.Seconds(0.5f);
         yield return Hold("staff_end", 2f);
     }
 

@@ -45,7 +45,7 @@ public sealed partial class DevAudit
             if (Clock >= nextLook)
             {
                 nextLook = Clock + 0.25f;
-                _game.CameraRig.SnapTo(at - _stage.Toward * 18f);
+                LookAtJet(at);
             }
             if (mission.Phase != phase)
             {
@@ -55,16 +55,16 @@ public sealed partial class DevAudit
                 if (phase == AirPhase.AttackRun)
                     overTarget = jet.Movement.Speed;
             }
-            if (phase == AirPhase.AttackRun && !attackShown && distance < 60f)
+            if (phase == AirPhase.AttackRun && !attackShown && distance < 36f)
             {
                 attackShown = true;
-                _game.CameraRig.SnapZoom(0.3f);
+                LookAtJet(Vector3.Lerp(at, target.Position, 0.3f));
                 yield return Hold("sortie_attack", 3f);
             }
-            if (phase == AirPhase.Landing && !landingShown && height < 14f)
+            if (phase == AirPhase.Landing && !landingShown && height < 4f)
             {
                 landingShown = true;
-                _game.CameraRig.SnapTo(at);
+                LookAtJet(at);
                 yield return Hold("sortie_landing", 3f);
             }
         }
@@ -73,6 +73,13 @@ public sealed partial class DevAudit
         string health = target.IsDead ? "destroyed" : $"{target.Health.Current:0}/{target.Health.Max:0}";
         Say($"sortie done in {Clock:0} s: sorties {mission.Sorties}, passes {mission.Passes}, landings {mission.Landings}, highest {highest:0} m, "
             + $"speed over the target {overTarget:0} m/s, target {health}");
+    }
+
+    /// <summary>The camera turns to places on the ground: to the one that the jet covers.</summary>
+    private void LookAtJet(Vector3 at)
+    {
+        Vector3 sight = _game.CameraRig.Owner.Forward;
+        _game.CameraRig.SnapTo(at + sight * ((at.Y - _game.CameraRig.Focus.Y) / -sight.Y));
     }
 
     private float HeightAboveGround(Vector3 at) => at.Y - MathF.Max(_game.Map.Height.Height(at), _game.Map.Height.WaterLevel);
