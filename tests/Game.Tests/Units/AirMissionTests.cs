@@ -124,4 +124,14 @@ public sealed class AirMissionTests
         _field.Run(15);
         Assert.InRange(Targeting.PlanarDistance(jet.Position, new Vector3(0, 0, 200)), 0, 25);
     }
+
+    [Fact]
+    public void An_airfield_that_changes_sides_is_no_home_any_more()
+    {
+        UnitController jet = AddJet();
+        _field.Context.Buildings!.Transfer(_airfield, Team.Enemy);
+        Assert.False(jet.Mission!.Active);
+        _field.Context.Buildings.Transfer(_airfield, Team.Player);
+        Assert.False(jet.Mission.Active);
+    }
 }
