@@ -97,8 +97,10 @@ public sealed partial class MatchDirector
         foreach (UnitController unit in Gather(side, command))
         {
             unit.Combat.AutoEngage = !command.Flag;
-            if (command.Flag)
-                unit.Combat.CancelOrderedTarget();
+            if (!command.Flag)
+                continue;
+            unit.Combat.CancelOrderedTarget();
+            unit.Combat.ClearTarget();
         }
     }
 
