@@ -134,4 +134,16 @@ public sealed class AirMissionTests
         _field.Context.Buildings.Transfer(_airfield, Team.Player);
         Assert.False(jet.Mission.Active);
     }
+
+    [Fact]
+    public void A_parked_jet_whose_airfield_falls_takes_off_as_it_gains_speed()
+    {
+        UnitController jet = AddJet();
+        _field.Run(1f);
+        _airfield.Health!.Kill(null);
+        _field.Run(0.5f);
+        Assert.InRange(jet.Position.Y, 0f, 3f);
+        _field.Run(5f);
+        Assert.InRange(jet.Position.Y, 10f, 20f);
+    }
 }
