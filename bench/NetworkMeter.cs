@@ -37,21 +37,22 @@ internal static class NetworkMeter
         March(game, units / Teams.Count);
         Pass(WarmUpSteps);
         March(game, units / Teams.Count);
-        Wait[] waits = [.. game.Net.Room.Slots.Where(slot => slot.ConnectionId >= 0).Select(slot => new Wait(game, slot.AsTeam))];
-        line.Begin(game.Net.Room.Slots.Where(slot => slot.ConnectionId >= 0).Zip(waits).ToDictionary(pair => pair.First.ConnectionId, pair => pair.Second));
-        Pass(MeasuredSteps, waits);
+        Dictionary<int, Wait> waits = game.Net.Room.Slots.Where(slot => slot.ConnectionId >= 0)
+            .ToDictionary(slot => slot.ConnectionId, slot => new Wait(game, slot.AsTeam));
+        line.Begin(waits);
+        Pass(MeasuredSteps, waits.Values);
 
         double[] rounds = [.. line.Rounds.Select(round => round.Milliseconds).Order()];
-        Console.WriteLine($"{game.Units.Count} units; each guest's side sees {waits.Average(wait => wait.Seen):0} of them on average");
+        Console.WriteLine($"{game.Units.Count} units; each guest's side sees {waits.Values.Average(wait => wait.Seen):0} of them on average");
         Console.WriteLine($"To each guest: {line.Rounds.Count / (MeasuredSteps * Step):0.0} snapshots a second of {line.Traffic.Average():0} bytes, the largest of {line.Traffic.Max()}; "
             + $"{line.Traffic.Chunk(SnapshotsASecond).Average(Kilobytes):0.0} kB a second, {line.Traffic.Chunk(SnapshotsASecond).Max(Kilobytes):0.0} in the fullest");
-        Console.WriteLine($"A visible change waits {waits.Average(wait => wait.Average):0.000} s on average, {waits.Max(wait => wait.Longest):0.00} s at most");
+        Console.WriteLine($"A visible change waits {waits.Values.Average(wait => wait.Average):0.000} s on average, {waits.Values.Max(wait => wait.Longest):0.00} s at most");
         Console.WriteLine($"A round for {Guests}: median {rounds[rounds.Length / 2]:0.00} ms, 95 % {rounds[rounds.Length * 95 / 100]:0.00} ms, worst {rounds[^1]:0.00} ms; "
             + $"{line.Rounds.Sum(round => round.Bytes)} bytes allocated in {line.Rounds.Count(round => round.Bytes > 0)} of {rounds.Length}");
 
         static double Kilobytes(int[] second) => second.Sum() / 1000.0 / Guests;
 
-        void Pass(int steps, params Wait[] observers)
+        void Pass(int steps, params IEnumerable<Wait> observers)
         {
             for (int step = 0; step < steps; step++)
             {
