@@ -48,6 +48,8 @@ public sealed partial class NetSessionTests
         Add(UnitKind.Vanguard, 24f).Health.ApplyDamage(200f, null);
         BuildingController plant = Place(BuildingKind.PowerPlant, Team.Enemy, 0f, instant: true);
         plant.ApplyDamage(400f, null);
+        Place(BuildingKind.Airfield, Team.Enemy, 80f, instant: true);
+        UnitController jet = Add(UnitKind.Falcon, 80f);
 
         Assert.True(ConstructionCorps.Assign(builder, Place(BuildingKind.Barracks, Team.Enemy, -40f, instant: false)));
         Assert.True(mender.BuildQueue!.OrderRepair(plant));
@@ -57,6 +59,7 @@ public sealed partial class NetSessionTests
         Assert.Equal("REPAIRING POWER PLANT", CardOf(mender));
         Assert.StartsWith("TAKING SUPPLY DEPOT  ·", CardOf(engineer));
         Assert.Equal("REPAIRING 1 UNIT", CardOf(warden));
+        Assert.Equal(Loc.Get("air.ready"), CardOf(jet));
 
         UnitController Add(UnitKind kind, float along) =>
             HostGame.DeployFromReserve(Team.Enemy, kind, home + new Vector3(along, 0f, 30f), 0f)!;
