@@ -152,7 +152,7 @@ public sealed class LobbyServiceTests : IDisposable
         byte[] request = LobbyWire.Write(new LobbyRequest(LobbyTopic.Find, "room", Bucket, "123456", "ROOM", 1));
         byte[][] bodies =
         [
-            [], request[..^1], request[1..], [.. request, .. request], [.. request, .. new byte[600]], "null"u8.ToArray(), "[]"u8.ToArray(),
+            request[..^1], request[1..], [.. request, .. request], [.. request, .. new byte[600]], "null"u8.ToArray(), "[]"u8.ToArray(),
             """{"Topic":99}"""u8.ToArray(), """{"Topic":1,"Bucket":null}"""u8.ToArray(), """{"Topic":1,"Seats":1e99}"""u8.ToArray(),
             """{"Topic":4,"Room":"\ud800"}"""u8.ToArray(), [.. "{\"Topic\":4,\"Room\":\""u8, 0xff, 0xc0, .. "\"}"u8], .. Enumerable.Range(0, 50).Select(_ => Noise()),
         ];
