@@ -6,7 +6,7 @@ public static class Program
     private static readonly string[] Options =
     [
         "-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", "-dvkForces", "-dvkTier", "-dvkWindow", "-dvkLang", "-dvkPerf",
-        "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort", "-dvkHeadless",
+        "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort", "-dvkHeadless", OnlineAddress.Option, EosOnline.FreshIdOption,
         "-dvkBench", "-dvkBenchMaps", "-dvkBenchMortal", "-dvkBenchOnly", "-dvkBenchSeconds", "-dvkBenchSkip", "-dvkBenchUnits", "-dvkProfile",
     ];
 
