@@ -17,5 +17,5 @@ public static class OnlineAddress
         return string.IsNullOrWhiteSpace(address) ? null : address.Trim();
     }
 
-    public static IEosApi? NewApi() => null; // until there is a service to speak to: Find() is { } host ? new LobbyService(host) : null
+    public static IEosApi? NewApi() => Find() is { } host ? new LobbyService(host) : null;
 }
