@@ -7,8 +7,8 @@ public sealed class OnlineAddressTests
     [Fact]
     public void The_service_is_told_once_and_can_be_forgotten()
     {
-        string[] words = CommandLine.Words;
-        using GameFixture fixture = new(); // has settings of its own
+        (string[] words, string before) = (CommandLine.Words, Storage.Folder);
+        Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
         try
         {
             CommandLine.Words = ["drovnik"];
@@ -22,7 +22,8 @@ public sealed class OnlineAddressTests
         }
         finally
         {
-            CommandLine.Words = words;
+            Directory.Delete(Storage.Folder, recursive: true);
+            (CommandLine.Words, Storage.Folder) = (words, before);
         }
     }
 }
