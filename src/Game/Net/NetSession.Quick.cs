@@ -209,6 +209,12 @@ public sealed partial class NetSession
 
     private void CloseOnlineService()
     {
+        if (CurrentLink == Link.Online)
+        {
+            _transport?.Dispose();
+            _transport = null;
+        }
+
         _online?.LeaveLobby();
         _onlineApi?.Dispose();
         (_online, _onlineApi) = (null, null);

@@ -144,8 +144,8 @@ public sealed partial class NetSession : Component
     protected override void Destroyed()
     {
         _beacon.Dispose();
-        _transport?.Dispose();
         CloseOnlineService();
+        _transport?.Dispose();
     }
 
     private void UpdateSession()
