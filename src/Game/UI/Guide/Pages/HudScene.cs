@@ -3,6 +3,7 @@ namespace Drovnik;
 /// <summary>What stands around the battlefield: money and power, the map with its alert, the buttons.</summary>
 public sealed class HudScene : ControlsScene
 {
+    /// <summary>When the camera jumps to the attacked place.</summary>
     private const float Jump = 4.8f;
     private static readonly Color Plate = new(0.08f, 0.1f, 0.14f, 0.92f);
 
