@@ -313,6 +313,10 @@ public sealed partial class GameBootstrap
         Begin();
         if (DevBench.Requested)
             Owner.Add<DevBench>();
+        if (DevNetTest.Requested)
+            Owner.Add<DevNetTest>();
+        else if (DevOnlineTest.Requested)
+            Owner.Add<DevOnlineTest>();
     }
 
     /// <summary>With the title card, unless the program was started for a battle or to look at something.</summary>
@@ -322,7 +326,7 @@ public sealed partial class GameBootstrap
             return;
 
         string[] forBattle = ["-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", StagedForces.Option, "-dvkShot", "-dvkBench"];
-        if (Screens is not null && !forBattle.Any(CommandLine.Has))
+        if (Screens is not null && !forBattle.Any(CommandLine.Has) && !DevNetTest.Requested && !DevOnlineTest.Requested)
             Run(Screens.RaiseCurtain());
         else if (Config.AutoStartRound)
             Deploy();
