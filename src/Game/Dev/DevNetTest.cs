@@ -139,14 +139,14 @@ public sealed partial class DevNetTest : Component
 
     // ---- the match
 
-    /// <summary>A connection that is lost near the end still gets its time to come back.</summary>
+    /// <summary>Until the time is up or the match is over. A connection that is lost near the end still gets its time to come back.</summary>
     private IEnumerator Fight(float seconds)
     {
         double start = Time.UnscaledNow, nextAdvance = start;
         double strikeAt = IsHost && !CommandLine.Has("-dvkNoStrike") ? start + 0.4 * seconds : double.PositiveInfinity;
         double dropAt = !IsHost && CommandLine.Number("-dvkDropAt") is > 0f and var after ? start + after : double.PositiveInfinity;
         int orders = 0;
-        while (Time.UnscaledNow < start + seconds || _net.State == NetSession.Phase.Reconnecting)
+        while (_net.State == NetSession.Phase.Reconnecting || (_net.State == NetSession.Phase.InMatch && Time.UnscaledNow < start + seconds))
         {
             if (Time.UnscaledNow >= strikeAt)
             {

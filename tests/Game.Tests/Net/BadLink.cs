@@ -24,9 +24,6 @@ internal sealed class BadLink : IDisposable
 
     public int Port => ((IPEndPoint)_front.Client.LocalEndPoint!).Port;
 
-    /// <summary>Nothing arrives any longer.</summary>
-    public bool IsCut { get; set; }
-
     public void Dispose()
     {
         _front.Dispose();
@@ -49,7 +46,7 @@ internal sealed class BadLink : IDisposable
             {
                 UdpReceiveResult packet = await from.ReceiveAsync();
                 (UdpClient through, IPEndPoint to) = wayOf(packet);
-                if (!IsCut && Random.Shared.NextSingle() >= Loss)
+                if (Random.Shared.NextSingle() >= Loss)
                     _ = Deliver(packet.Buffer, through, to);
             }
             catch (SocketException)

@@ -7,7 +7,7 @@ internal sealed class GameProcess : IDisposable
 {
     private readonly Process _process;
     private readonly List<string> _lines = [];
-    private TaskCompletionSource _news = new();
+    private TaskCompletionSource _news = NewWait();
 
     /// <param name="folder">The player's data: who starts again with the same one is the same player.</param>
     public GameProcess(string folder, int port, string options)
@@ -62,13 +62,20 @@ internal sealed class GameProcess : IDisposable
         }
     }
 
-    /// <summary>Without a goodbye to anybody.</summary>
-    public void Dispose()
+    /// <summary>Ends the game without a goodbye to anybody.</summary>
+    public void Kill()
     {
         _process.Kill();
         _process.WaitForExit();
+    }
+
+    public void Dispose()
+    {
+        Kill();
         _process.Dispose();
     }
+
+    private static TaskCompletionSource NewWait() => new(TaskCreationOptions.RunContinuationsAsynchronously);
 
     private void Note(string? line)
     {
@@ -76,7 +83,7 @@ internal sealed class GameProcess : IDisposable
         {
             _lines.Add(line ?? "(end)");
             _news.SetResult();
-            _news = new TaskCompletionSource();
+            _news = NewWait();
         }
     }
 }

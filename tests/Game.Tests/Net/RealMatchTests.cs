@@ -19,20 +19,21 @@ public sealed class RealMatchTests : IDisposable
     {
         int port = FreePort();
         using BadLink link = new(port);
-        using GameProcess host = new(DataOf("host"), port, "-dvkHost -dvkRun 11 -dvkRematch");
-        using GameProcess guest = new(DataOf("guest"), link.Port, "-dvkJoin 127.0.0.1 -dvkRun 7 -dvkRematch -dvkReturn 5");
+        using GameProcess host = new(DataOf("host"), port, "-dvkHost -dvkRun 10 -dvkRematch");
+        using GameProcess guest = new(DataOf("guest"), link.Port, "-dvkJoin 127.0.0.1 -dvkRun 7 -dvkDropAt 2 -dvkRematch");
 
         string atHost = await host.Says("MP RESULT"), atGuest = await guest.Says("MP RESULT");
         Assert.Contains("Match booked - won True", host.Said);
         Assert.Contains("Match booked - won False", guest.Said);
         Assert.Contains("match over, now in MultiplayerRoom", host.Said);
         Assert.Contains("match over, now in MultiplayerRoom", guest.Said);
-        Assert.Contains("playing again with 20 units", host.Said);
-        Assert.Contains("playing again with", guest.Said);
+        Assert.Contains("playing again with 19 units", host.Said);
+        Assert.Contains("playing again with 19 units", guest.Said);
 
-        int barrage = 1, sent = Number(atGuest, "ordersSent");
-        Assert.Equal((2, 2), (Advances(host), sent));
-        Assert.Equal(Advances(host) + barrage + sent, Number(atHost, "ordersExecuted"));
+        const int barrage = 1;
+        Assert.Contains("MP notice: RECONNECTED", guest.Said);
+        Assert.Equal(Advances(guest), Number(atGuest, "ordersSent"));
+        Assert.Equal(Advances(guest) + Advances(host) + barrage, Number(atHost, "ordersExecuted"));
         Assert.Equal(0, Number(atHost, "ordersRejected"));
         Assert.InRange(Number(atGuest, "digests"), 2, 10);
         Assert.Equal(0, Number(atGuest, "desync"));
@@ -40,21 +41,19 @@ public sealed class RealMatchTests : IDisposable
 
     private async Task LoseEachOther()
     {
-        const string join = "-dvkJoin 127.0.0.1 -dvkRun 5 -dvkReturn 5";
         int port = FreePort();
         using BadLink link = new(port);
         using GameProcess host = new(DataOf("first"), port, "-dvkHost -dvkRun 300 -dvkNoStrike");
-        GameProcess guest = new(DataOf("second"), link.Port, "-dvkJoin 127.0.0.1 -dvkRun 300");
-        string army;
-        using (guest)
-            army = await guest.Says("units advance");
+        using GameProcess guest = new(DataOf("second"), link.Port, "-dvkJoin 127.0.0.1 -dvkRun 300");
+        string army = await guest.Says("units advance");
+        guest.Kill();
 
-        using GameProcess again = new(DataOf("second"), link.Port, join);
+        using GameProcess again = new(DataOf("second"), link.Port, "-dvkJoin 127.0.0.1 -dvkRun 300 -dvkReturn 3");
         Assert.Equal(army, await again.Says("units advance"));
         Assert.Contains("in the room, seat 1", again.Said);
         Assert.Contains("is back on seat 1", host.Said);
 
-        host.Dispose();
+        host.Kill();
         await again.Says("CONNECTION LOST  ·  RECONNECTING...");
         string result = await again.Says("MP RESULT");
         Assert.Contains("MP notice: LOST CONNECTION TO THE HOST", again.Said);
