@@ -73,7 +73,7 @@ public sealed partial class DevNetTest : Component
                 yield break;
             }
 
-            Say("host: ONLINE room code " + _net.Online?.LobbyCode);
+            Say("host: ONLINE room code " + _net.Online.LobbyCode);
         }
         else if (!_net.HostRoom())
         {

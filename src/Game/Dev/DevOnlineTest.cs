@@ -31,7 +31,7 @@ public sealed class DevOnlineTest : Component
     private IEnumerator Try()
     {
         yield return Wait.Seconds(1f);
-        Say($"configured {_net.Online is { Configured: true }}");
+        Say($"configured {_net.Online.Configured}");
         yield return IsHost ? HostRoom() : JoinRoom(CommandLine.Value("-dvkEosJoin")!);
         _net.Leave();
         yield return Wait.Seconds(1f);
@@ -49,8 +49,8 @@ public sealed class DevOnlineTest : Component
             yield break;
         }
 
-        string code = _net.Online?.LobbyCode ?? "";
-        Say($"HOSTING  ·  CODE {code}  ·  user {_net.Online?.LocalUserId}");
+        string code = _net.Online.LobbyCode;
+        Say($"HOSTING  ·  CODE {code}  ·  user {_net.Online.LocalUserId}");
         double until = Time.UnscaledNow + (CommandLine.Number("-dvkRun") ?? 120f);
         int players = 0, peak = 0;
         while (Time.UnscaledNow < until)
