@@ -55,14 +55,10 @@ public sealed class DevOnlineTest : Component
         int players = 0, peak = 0;
         while (Time.UnscaledNow < until)
         {
-            if (_net.PlayerCount != players)
-            {
-                players = _net.PlayerCount;
-                Say($"room has {players} player(s)");
-            }
-
+            players = _net.PlayerCount;
             peak = Math.Max(peak, players);
-            yield return Wait.Seconds(1f);
+            Say($"room has {players} player(s)");
+            yield return Wait.For(() => _net.PlayerCount != players, (float)(until - Time.UnscaledNow)); // a guest may stay but a moment
         }
 
         SayResult(true, $"host code {code}, peak players {peak}");
