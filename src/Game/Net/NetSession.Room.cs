@@ -139,11 +139,12 @@ public sealed partial class NetSession
 
     private void DismissSilentStrangers()
     {
-        foreach (int client in _transport!.Clients)
+        IReadOnlyList<int> clients = _transport!.Clients;
+        for (int i = 0; i < clients.Count; i++)
         {
-            NetGuest guest = GuestOf(client);
-            if (!guest.Dismissed && Now - guest.Since > StrangerSeconds && Room.SeatOf(client) < 0)
-                Dismiss(client);
+            NetGuest guest = GuestOf(clients[i]);
+            if (!guest.Dismissed && Now - guest.Since > StrangerSeconds && Room.SeatOf(clients[i]) < 0)
+                Dismiss(clients[i]);
         }
     }
 

@@ -46,6 +46,7 @@ public sealed partial class NetSessionTests : IDisposable
             guest.Config.GroundTextureSize = 64;
             guest.Config.GrassDensity = 0f;
             guest.Config.ShowLobby = guest.Config.AutoStartRound = guest.Config.AutoStartShowcase = false;
+            (guest.Config.StartAreas, guest.Config.MapSize) = (_fixture.Config.StartAreas, _fixture.Config.MapSize); // the battlefield is built once only
         });
         game.Net.NewTransport = transport ?? _network.NewTransport;
         game.Net.NewOnlineApi = _lobbies.NewApi;
