@@ -5,7 +5,10 @@ public sealed partial class NetSession
 {
     private const int MostPendingShots = 96;
 
-    /// <summary>No snapshot is overtaken by so many. One that seems to be belongs to a new match, and the last to the one before.</summary>
+    /// <summary>
+    /// No snapshot is overtaken by so many. One that seems to be is the first of a new match, and what was applied before it
+    /// was a straggler of the last match.
+    /// </summary>
     private const int OldestStraggler = 64;
 
     /// <summary>Fired since the last snapshots.</summary>
