@@ -6,7 +6,8 @@ public static class Program
     private static readonly string[] Options =
     [
         "-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", "-dvkForces", "-dvkTier", "-dvkWindow", "-dvkLang", "-dvkPerf",
-        "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort", "-dvkHeadless",
+        "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort", "-dvkHeadless", DevStage.PicturesOption,
+        OnlineAddress.Option, EosOnline.FreshIdOption,
         "-dvkBench", "-dvkBenchMaps", "-dvkBenchMortal", "-dvkBenchOnly", "-dvkBenchSeconds", "-dvkBenchSkip", "-dvkBenchUnits", "-dvkProfile",
     ];
 
@@ -15,6 +16,11 @@ public static class Program
         if (CommandLine.Has("-dvkShot") && !DevCapture.Requested)
         {
             Console.Error.WriteLine("Option -dvkShot needs the name of the picture to write, such as picture.png");
+            return 1;
+        }
+        if (CommandLine.Has(DevAudit.Option) && !DevAudit.Requested)
+        {
+            Console.Error.WriteLine($"Option {DevAudit.Option} needs the name of a scenario, such as economy");
             return 1;
         }
 
@@ -64,7 +70,7 @@ public static class Program
 
     public static string UnknownOptions(IEnumerable<string> words) => string.Join(", ", words
         .Where(word => word.StartsWith('-') && char.IsLetter(word.TrimStart('-').FirstOrDefault()))
-        .Except([.. Options, .. StagedScreen.Options], StringComparer.OrdinalIgnoreCase));
+        .Except([.. Options, .. DevAudit.Options, .. StagedScreen.Options], StringComparer.OrdinalIgnoreCase));
 
     private static WindowHost OpenWindow()
     {

@@ -11,17 +11,9 @@ public sealed partial class DevBench
     private IEnumerator Stage(GameBootstrap game)
     {
         GameConfig config = game.Config;
-        (config.EnemyAI, config.EnemyBase, config.AutoStartShowcase) = (false, true, false);
-        game.EndRound("a benchmark is being staged", quiet: true);
-        game.ApplyMatch(MatchMode.Skirmish, Team.Player, Room(game.Match));
-        game.RestartRound();
-        yield return null;
+        (config.EnemyAI, config.EnemyBase) = (false, true);
+        yield return _stage.Begin(_stage.Room("BENCH"), "a benchmark is being staged");
 
-        foreach (Team side in Teams.All)
-        {
-            game.ArmyBrain(side)?.StandDown();
-            game.BaseBrain(side)?.StandDown();
-        }
         (Vector3 centre, Vector3 way) = Field(game);
         foreach (Team side in (Team[])[Team.Player, Team.Enemy])
         {
@@ -31,26 +23,12 @@ public sealed partial class DevBench
         }
         game.CameraRig.SnapTo(centre);
         game.CameraRig.SnapZoom(0.55f);
-        game.Input.NotePlayerAction();
         yield return null;
 
-        OrderAttackMove(game, Team.Player, centre + 26f * way);
-        OrderAttackMove(game, Team.Enemy, centre - 26f * way);
+        _stage.AttackMove(Team.Player, centre + 26f * way);
+        _stage.AttackMove(Team.Enemy, centre - 26f * way);
         Say($"staged {game.Units.AliveCount(Team.Player)} v {game.Units.AliveCount(Team.Enemy)} on "
             + $"{MapProfile.At(config.MapIndex).DisplayName} at {Numbers.Round(config.MapSize)}m");
-    }
-
-    private static MatchSettings Room(MatchSettings match)
-    {
-        MatchSettings room = new();
-        room.SetSeatCount(2);
-        room.Reset("BENCH");
-        room.Slots[0].Army = (byte)Army.IronLegion;
-        room.FillWithAI();
-        room.Slots[1].Army = (byte)Army.StormRaiders;
-        (room.MapIndex, room.MapSizeIndex) = (match.MapIndex, match.MapSizeIndex);
-        room.Normalise();
-        return room;
     }
 
     /// <summary>The middle of the map, and the way across it from the first side's home to the other's.</summary>
@@ -60,7 +38,7 @@ public sealed partial class DevBench
         return (game.Map.RingCenter, way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero);
     }
 
-    private static void SpawnWave(GameBootstrap game, Team side, int count, Vector3 centre, Vector3 right, Vector3 facing)
+    private void SpawnWave(GameBootstrap game, Team side, int count, Vector3 centre, Vector3 right, Vector3 facing)
     {
         if (game.ReserveOf(side) is not { } reserve)
             return;
@@ -72,15 +50,8 @@ public sealed partial class DevBench
         for (int i = 0; i < count; i++)
         {
             float across = (i % UnitsPerRow - (UnitsPerRow - 1) / 2f) * Spacing, back = i / UnitsPerRow * Spacing;
-            reserve.Deploy(mix[i % mix.Length], centre + right * across - facing * back, yaw);
+            _stage.Deploy(side, mix[i % mix.Length], centre + right * across - facing * back, yaw);
         }
-    }
-
-    private static void OrderAttackMove(GameBootstrap game, Team side, Vector3 to)
-    {
-        ushort[] units = [.. game.Units.Of(side).Where(unit => !unit.IsDead && unit.Profile.Armed).Take(MatchCommand.MaxUnits).Select(unit => (ushort)unit.NetId)];
-        if (units.Length > 0)
-            game.Director.Execute(MatchCommand.For(MatchCommandKind.AttackMove) with { Team = (byte)side, X = to.X, Z = to.Z, Units = units });
     }
 
     /// <summary>Replaces losses and sends everybody on, while the battle is being measured.</summary>
@@ -98,7 +69,7 @@ public sealed partial class DevBench
                 int missing = _perSide - game.Units.AliveCount(side);
                 if (missing > 0)
                     SpawnWave(game, side, Math.Min(missing, LargestWave), centre + sign * 60f * way, Planar.RightOf(way), -sign * way);
-                OrderAttackMove(game, side, centre - sign * 30f * way);
+                _stage.AttackMove(side, centre - sign * 30f * way);
             }
         }
     }

@@ -49,7 +49,7 @@ public sealed class DevCapture : Component
     }
 
     /// <summary>Lets the game run undrawn by a clock of its own, as fast as the machine allows; or as ever again.</summary>
-    private static void RunAhead(bool ahead)
+    public static void RunAhead(bool ahead)
     {
         Host host = Host.Current!;
         host.FixedStep = ahead ? FrameSeconds : null;
@@ -134,7 +134,10 @@ public sealed class DevCapture : Component
     private static bool Write(string path, Color32[]? pixels, int width, int height)
     {
         if (pixels == null)
+        {
+            Log.Error($"[Drovnik] No picture for {path}: nothing is drawn here.");
             return false;
+        }
         try
         {
             new FileInfo(path).Directory?.Create();

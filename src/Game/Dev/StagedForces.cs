@@ -36,23 +36,22 @@ public sealed class StagedForces : Component
     private void Stage()
     {
         _game.Input.NotePlayerAction(); // no opening battle: the player commands from the first moment
-        Vector3 home = _game.HomeOf(Team.Player);
-        Vector3 forward = Planar.Direction(home, _game.Map.RingCenter);
-        BuildingController? airfield = RaiseBase(home, forward);
-        Muster(Team.Player, home + forward * 30f, forward);
-        Muster(Team.Enemy, home + forward * (30f + BetweenArmies), -forward);
+        DevStage stage = new(_game);
+        BuildingController? airfield = RaiseBase(stage);
+        Muster(Team.Player, stage.At(30f), stage.Toward);
+        Muster(Team.Enemy, stage.At(30f + BetweenArmies), -stage.Toward);
         for (int jet = 0; jet < 4 && airfield != null; jet++)
             _game.DeployFromReserve(Team.Player, jet % 2 == 0 ? UnitKind.Falcon : UnitKind.Condor, airfield.ExitPoint, airfield.Yaw);
     }
 
     /// <summary>Half a ring behind the Command Center; answers with the last building, the airfield.</summary>
-    private BuildingController? RaiseBase(Vector3 home, Vector3 forward)
+    private static BuildingController? RaiseBase(DevStage stage)
     {
         BuildingController? last = null;
         for (int i = 0; i < Base.Length; i++)
         {
-            Vector3 way = Vector3.Transform(-forward, Numbers.Yaw((i - (Base.Length - 1) / 2f) * 32f));
-            last = _game.Buildings.Place(Base[i], Team.Player, _game.Map.Height.FindDry(home + way * 34f), Planar.YawOf(forward), instant: true);
+            Vector3 way = Vector3.Transform(-stage.Toward, Numbers.Yaw((i - (Base.Length - 1) / 2f) * 32f));
+            last = stage.PlaceNear(Base[i], Team.Player, stage.Home + way * 34f, Planar.YawOf(stage.Toward));
         }
 
         return last;
