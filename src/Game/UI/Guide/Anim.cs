@@ -19,7 +19,7 @@ public static class Anim
     public static float Back(float x)
     {
         if (x <= 0f)
-            return 0f; // rounded, the sum below would leave a speck of what should be gone
+            return 0f; // the sum below, rounded, is a little more, and what should be gone would show as a speck
         float u = MathF.Min(x, 1f) - 1f;
         return 1f + (Overshoot + 1f) * u * u * u + Overshoot * u * u;
     }
