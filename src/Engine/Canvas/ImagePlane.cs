@@ -4,7 +4,8 @@ namespace Drovnik.Engine;
 internal readonly record struct ImagePlane(Vector2 Origin, Vector2 AxisX, Vector2 AxisY)
 {
     /// <summary>
-    /// An upright picture is never less than a pixel wide, unless it is scaled to nothing. While it rests it keeps to whole pixels, so that its edges are sharp.
+    /// An upright picture is never less than a pixel wide, unless it is scaled to nothing. While it rests it keeps to whole
+    /// pixels, so that its edges are sharp.
     /// </summary>
     public static ImagePlane Of(Rect rect, in Matrix3x2 toScreen, bool moves)
     {

@@ -30,7 +30,10 @@ public sealed class Phone
     public Vector2 Position { get; }
     public Vector2 ScreenSize { get; }
 
-    /// <summary>One of several screens that follow each other. Its ground hides the one before, so that their texts don't mix while one fades into the other.</summary>
+    /// <summary>
+    /// One of several screens that follow each other. Its ground hides the one before, so that their texts don't mix while
+    /// one fades into the other.
+    /// </summary>
     public UiGroup Layer(string name)
     {
         UiGroup layer = _kit.Layer(Screen, name);
