@@ -62,6 +62,7 @@ public sealed class DevCapture : Component
         Host host = Host.Current!;
         bool wasDrawing = host.IsDrawing;
         host.IsDrawing = true;
+        SpriteAtlas.FinishPainting();
         for (int i = 0; i < FramesBefore; i++)
             yield return Wait.EndOfFrame;
 

@@ -96,17 +96,24 @@ public static class StagedScreen
         }
     }
 
+    private static void OpenPaintedGuide(ScreenFlow screens)
+    {
+        screens.OpenGuide(screens.Menu);
+        if (DevCapture.Requested)
+            screens.Guide.FinishPictures();
+    }
+
     /// <summary>In the middle of a page's film, when one is named.</summary>
     private static void ShowGuide(GameBootstrap game, ScreenFlow screens, string? page)
     {
-        screens.OpenGuide(screens.Menu);
+        OpenPaintedGuide(screens);
         if (int.TryParse(page, out int number) && screens.Guide.PageCount > 0)
             screens.Guide.Jump(number, screens.Guide.At(number).Period * 0.5f);
     }
 
     private static void TakeGuideTour(GameBootstrap game, ScreenFlow screens, string? _)
     {
-        screens.OpenGuide(screens.Menu);
+        OpenPaintedGuide(screens);
         DevCapture.Series = (path, done) => GuideTour.Take(screens.Guide, path, done);
     }
 
