@@ -7,7 +7,10 @@ public static class Program
     [
         "-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", "-dvkForces", "-dvkTier", "-dvkWindow", "-dvkLang", "-dvkPerf",
         "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort", "-dvkHeadless", DevStage.PicturesOption,
+        OnlineAddress.Option, EosOnline.FreshIdOption,
         "-dvkBench", "-dvkBenchMaps", "-dvkBenchMortal", "-dvkBenchOnly", "-dvkBenchSeconds", "-dvkBenchSkip", "-dvkBenchUnits", "-dvkProfile",
+        "-dvkHost", "-dvkJoin", "-dvkOnline", "-dvkName", "-dvkLobbyWait", "-dvkRun", "-dvkNoStrike", "-dvkDropAt", "-dvkReturn",
+        "-dvkRematch", "-dvkRehost", "-dvkEosHost", "-dvkEosJoin",
     ];
 
     public static int Main(string[] args)

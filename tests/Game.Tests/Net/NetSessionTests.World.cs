@@ -39,6 +39,43 @@ public sealed partial class NetSessionTests
     }
 
     [Fact]
+    public void A_guests_cards_tell_what_his_units_work_on()
+    {
+        GameBootstrap guest = StartMatch();
+        Vector3 home = HostGame.HomeOf(Team.Enemy);
+        UnitController builder = Add(UnitKind.Constructor, -40f), mender = Add(UnitKind.Constructor, 0f);
+        UnitController engineer = Add(UnitKind.Engineer, 40f), warden = Add(UnitKind.Warden, 20f);
+        Add(UnitKind.Vanguard, 24f).Health.ApplyDamage(200f, null);
+        BuildingController plant = Place(BuildingKind.PowerPlant, Team.Enemy, 0f, instant: true);
+        plant.ApplyDamage(400f, null);
+        Place(BuildingKind.Airfield, Team.Enemy, 80f, instant: true);
+        UnitController jet = Add(UnitKind.Falcon, 80f);
+
+        Assert.True(ConstructionCorps.Assign(builder, Place(BuildingKind.Barracks, Team.Enemy, -40f, instant: false)));
+        Assert.True(mender.BuildQueue!.OrderRepair(plant));
+        Assert.True(engineer.Capturer!.Order(Place(BuildingKind.SupplyDepot, Team.Player, 40f, instant: true)));
+        Pass(5f);
+        Assert.StartsWith("BUILDING BARRACKS  ·", CardOf(builder));
+        Assert.Equal("REPAIRING POWER PLANT", CardOf(mender));
+        Assert.StartsWith("TAKING SUPPLY DEPOT  ·", CardOf(engineer));
+        Assert.Equal("REPAIRING 1 UNIT", CardOf(warden));
+        Assert.Equal(Loc.Get("air.ready"), CardOf(jet));
+
+        UnitController Add(UnitKind kind, float along) =>
+            HostGame.DeployFromReserve(Team.Enemy, kind, home + new Vector3(along, 0f, 30f), 0f)!;
+
+        BuildingController Place(BuildingKind kind, Team side, float along, bool instant) =>
+            HostGame.Buildings.Place(kind, side, home + new Vector3(along, 0f, 42f), 0f, instant)!;
+
+        string CardOf(UnitController unit)
+        {
+            guest.Selection.SelectOnly(guest.Units.ById(unit.NetId));
+            Pass(0.5f);
+            return guest.UI.CardStatus;
+        }
+    }
+
+    [Fact]
     public void What_isnt_acknowledged_is_sent_again()
     {
         HostGame.ApplyMatch(MatchMode.Host, Team.Player, null);
@@ -87,6 +124,38 @@ public sealed partial class NetSessionTests
     }
 
     [Fact]
+    public void Over_a_bad_link_units_glide()
+    {
+        (_network.Loss, _network.DelaySeconds, _network.Jitter) = (0.1f, 0.2f, 0.05f);
+        GameBootstrap guest = StartMatch();
+        Pass(3f);
+        HostGame.Director.Execute(MatchCommand.For(MatchCommandKind.Move) with
+        {
+            Team = (byte)Team.Enemy, Units = HostGame.Director.Ids(HostGame.Units.Of(Team.Enemy)), X = 0f, Z = 0f,
+        });
+
+        const float frame = 1f / 60f;
+        UnitController first = guest.Units.Of(Team.Enemy)[0];
+        Vector3 start = first.Position;
+        Dictionary<UnitController, Vector3> before = [];
+        float fastest = 0f;
+        for (int i = 0; i < 480; i++)
+        {
+            _network.Advance(frame);
+            _fixture.Host.Step(frame);
+            foreach (UnitController unit in guest.Units.Of(Team.Enemy))
+            {
+                float step = Targeting.PlanarDistance(unit.Position, before.GetValueOrDefault(unit, unit.Position));
+                fastest = MathF.Max(fastest, step / frame / unit.Profile.MaxSpeed);
+                before[unit] = unit.Position;
+            }
+        }
+
+        Assert.InRange(Targeting.PlanarDistance(start, first.Position), 20f, 200f);
+        Assert.InRange(fastest, 0.9f, 1.3f);
+    }
+
+    [Fact]
     public void A_guest_isnt_fooled_by_old_news()
     {
         HostGame.ApplyMatch(MatchMode.Client, Team.Enemy, null);
@@ -100,6 +169,9 @@ public sealed partial class NetSessionTests
         sequence--;
         Show(unit with { Flags = NetUnitFlags.Dead });
         Assert.Equal((1, false), (Host.SnapshotsOutOfOrder, HostGame.Units.ById(500)!.IsDead));
+        sequence = 5000;
+        Show(unit);
+        sequence = 0; // of a new match: the one before came late
         Show(unit with { Health = 0 });
         Assert.Equal(1f, HostGame.Units.ById(500)!.Health.Current);
 

@@ -7,12 +7,15 @@ public sealed partial class NetSessionTests : IDisposable
 {
     private readonly MemoryNetwork _network = new() { DelaySeconds = 0.05f };
     private readonly GameFixture _fixture = new(config => config.StartWithForces = true);
+    private readonly MemoryLobbies _lobbies;
     private readonly List<GameBootstrap> _guests = [];
     private readonly List<string> _notices = [];
 
     public NetSessionTests()
     {
+        _lobbies = new MemoryLobbies(_network);
         Host.NewTransport = _network.NewTransport;
+        Host.NewOnlineApi = _lobbies.NewApi;
         Host.Notice += _notices.Add;
     }
 
@@ -43,8 +46,10 @@ public sealed partial class NetSessionTests : IDisposable
             guest.Config.GroundTextureSize = 64;
             guest.Config.GrassDensity = 0f;
             guest.Config.ShowLobby = guest.Config.AutoStartRound = guest.Config.AutoStartShowcase = false;
+            (guest.Config.StartAreas, guest.Config.MapSize) = (_fixture.Config.StartAreas, _fixture.Config.MapSize); // the battlefield is built once only
         });
         game.Net.NewTransport = transport ?? _network.NewTransport;
+        game.Net.NewOnlineApi = _lobbies.NewApi;
         _guests.Add(game);
         return game;
     }
@@ -128,12 +133,30 @@ public sealed partial class NetSessionTests : IDisposable
         Assert.Equal((NetSession.Phase.Failed, "THE HOST MADE THE ROOM SMALLER"), (guests[1].Net.State, guests[1].Net.Status));
         Assert.Equal(NetSession.Phase.InRoom, guests[0].Net.State);
 
+        ((INetEvents)Host).ServerStopped();
+        Assert.Equal((NetSession.Phase.Offline, "THE ROOM CLOSED"), (Host.State, _notices[^1]));
+
         Host.Leave();
         Pass(0.3f);
         Assert.Equal((NetSession.Phase.Offline, "DISCONNECTED"), (guests[0].Net.State, guests[0].Net.Status));
         guests[0].Net.JoinRoom("host", 0);
         Pass(10f);
         Assert.Equal((NetSession.Phase.Failed, "NO ANSWER FROM THE ROOM"), (guests[0].Net.State, guests[0].Net.Status));
+    }
+
+    [Fact]
+    public void Between_two_matches_a_friend_takes_the_place_of_a_machine()
+    {
+        Assert.True(Host.HostRoom());
+        Host.RequestRoomChange(NetRoomAction.Seats, 0, 3);
+        Assert.True(Host.StartMatch());
+        HostGame.EndRound("the test ends it");
+
+        GameBootstrap friend = NewGuest();
+        Join(friend, "anna");
+        Assert.Equal((NetSession.Phase.InRoom, 1), (friend.Net.State, friend.Net.LocalSeat));
+        Assert.Equal((2, "ANNA", false), (Host.PlayerCount, Host.Room.At(1).Name, Host.Room.AllReady()));
+        Assert.True(Host.Room.At(2).IsAI);
     }
 
     [Fact]
