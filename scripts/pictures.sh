@@ -15,7 +15,7 @@ export book work program=$PWD/src/Game/bin/Release/net10.0/Drovnik.dll
 dotnet build -c Release -v quiet src/Game || exit
 
 cat >"$work/menus" <<'LIST'
-title -dvkTitle
+title -dvkTitle -dvkShotDelay 1.5
 menu -dvkMenu
 play -dvkFront play
 settings -dvkFront settings
@@ -61,7 +61,7 @@ air -dvkWarPass air
 strike -dvkWarPass strike
 queue -dvkSystems queue
 capture -dvkSystems capture
-fog -dvkFog
+fog -dvkFog -dvkZoom 1
 base -dvkBase -dvkShotDelay 100
 LIST
 

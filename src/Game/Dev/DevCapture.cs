@@ -14,7 +14,7 @@ public sealed class DevCapture(GameBootstrap? game, ErrorCount errors) : Compone
     private const float UsualDelay = 4f;
     private const float FrameSeconds = 1f / 30f;
     /// <summary>Some things on the screen take their final form only while they are being drawn.</summary>
-    private const int FramesBefore = 5;
+    private const int FramesBefore = 2;
     private const int LeastWidth = 640, LeastHeight = 360;
     private const int BlankSpread = 12;
 

@@ -39,6 +39,7 @@ public static class PictureList
     {
         game.SetPaused(false);
         game.Screens?.MultiplayerFlow.Leave();
+        game.Screens?.Ceremony.Close();
         game.EndRound("the next picture is being staged", quiet: true);
         game.CameraRig.SnapZoom(game.Config.StartZoom);
         game.UI.PinBuildDeck(false);

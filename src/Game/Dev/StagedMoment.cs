@@ -96,6 +96,7 @@ public sealed class StagedMoment(GameBootstrap game)
         if (Targeting.FindNearest(units[0], game.Units, LongestSight) is { } target)
         {
             int sent = units.Count(unit => unit.Combat.OrderAttack(target));
+            LookAt(Vector3.Lerp(FormationManager.CentreOf(units), target.Position, 0.5f));
             game.Markers.Spawn(target.Position, 5.6f, 0.8f, AttackRing);
             Log.Info($"[Drovnik] Demo attack order issued: {sent} units -> {target.Owner.Name}");
             return;
@@ -142,6 +143,7 @@ public sealed class StagedMoment(GameBootstrap game)
     {
         if (NearestField(_stage.Home) is not { } field)
             return;
+        _stage.PlaceNear(BuildingKind.PowerPlant, Side, _stage.At(0f, -24f));
         _stage.PlaceNear(BuildingKind.SupplyDepot, Side, field.Center + Planar.Direction(field.Center, _stage.Home) * (field.Radius + 16f));
         _stage.Deploy(Side, UnitKind.Collector, field.WorkSpot(0))?.Harvester?.OrderTo(field);
     }
@@ -173,7 +175,7 @@ public sealed class StagedMoment(GameBootstrap game)
         drill ??= _stage.PlaceNear(BuildingKind.OreDrill, Side, spot);
         if (drill?.Extractor is { } extractor)
         {
-            LookAt(drill.Position, 0.08f);
+            LookAt(drill.Position, 0.25f);
             game.Selection.SelectBuilding(drill);
             Log.Info($"[Drovnik] Drill: standing at {drill.Position:F2}, {OreExtractor.FormatRate(extractor.Yield.Total)}"
                 + (extractor.Yield.OnOre ? " on ore" : " deep vein only"));
