@@ -61,15 +61,16 @@ air -dvkWarPass air
 strike -dvkWarPass strike
 queue -dvkSystems queue
 capture -dvkSystems capture
-fog -dvkFog -dvkZoom 1
+fog -dvkSystems capture -dvkFog -dvkZoom 1
 base -dvkBase -dvkShotDelay 100
 LIST
 
 # One start of the game a line: the job's name, then its options. Those that take longest begin first.
+port=7800 # several games with a room of their own
 for lang in en ar; do
   echo "guide-$lang -dvkLang $lang -dvkShot $book/guide-$lang.png -dvkGuideTour"
   for size in 1280x720 1024x768 2560x1080; do
-    echo "menus-$lang-$size -dvkLang $lang -dvkWindow $size -dvkShot $book/menus-$lang-$size.png -dvkShotList $work/menus"
+    echo "menus-$lang-$size -dvkLang $lang -dvkWindow $size -dvkShot $book/menus-$lang-$size.png -dvkShotList $work/menus -dvkPort $((port++))"
   done
   echo "battle-$lang -dvkLang $lang -dvkShot $book/battle-$lang.png -dvkShotList $work/battle"
   for audit in staff sortie rally capture economy zones bars; do

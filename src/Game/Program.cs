@@ -17,6 +17,11 @@ public static class Program
             Console.Error.WriteLine("Option -dvkShot needs the name of the picture to write, such as picture.png");
             return 1;
         }
+        if (CommandLine.Has(DevAudit.Option) && !DevAudit.Requested)
+        {
+            Console.Error.WriteLine($"Option {DevAudit.Option} needs the name of a scenario, such as economy");
+            return 1;
+        }
 
         using ErrorCount errors = new();
         try
@@ -65,7 +70,7 @@ public static class Program
 
     public static string UnknownOptions(IEnumerable<string> words) => string.Join(", ", words
         .Where(word => word.StartsWith('-') && char.IsLetter(word.TrimStart('-').FirstOrDefault()))
-        .Except([.. Options, .. StagedScreen.Options, .. StagedMoment.Options], StringComparer.OrdinalIgnoreCase));
+        .Except([.. Options, .. DevAudit.Options, .. StagedScreen.Options, .. StagedMoment.Options], StringComparer.OrdinalIgnoreCase));
 
     private static WindowHost OpenWindow()
     {

@@ -1,16 +1,17 @@
 namespace Drovnik.Engine;
 
 /// <summary>Somewhere to draw: a colour texture, on request with depth and with several samples a pixel.</summary>
-internal sealed class Framebuffer
+internal sealed class Framebuffer : DrawnSurface
 {
     private readonly Graphics _graphics;
     private readonly GlDevice _gl;
     private readonly uint _id, _depth, _sampledId, _sampledColor;
 
     public Framebuffer(Graphics graphics, int width, int height, PixelLayout layout, bool depth = false, int samples = 1)
+        : base($"Framebuffer_{layout}", width, height, (long)width * height * BytesPerPixel(layout, depth, Math.Clamp(samples, 1, graphics.Gl.MaxSamples)))
     {
         (_graphics, _gl) = (graphics, graphics.Gl);
-        (Width, Height, Samples) = (width, height, Math.Clamp(samples, 1, _gl.MaxSamples));
+        Samples = Math.Clamp(samples, 1, _gl.MaxSamples);
         Texture = _gl.CreateTexture();
         graphics.State.BindTexture(0, Texture);
         _gl.BindTexture(0, Texture);
@@ -37,8 +38,6 @@ internal sealed class Framebuffer
             throw new InvalidOperationException($"The driver can't draw into {width} x {height} pixels of {layout} with {Samples} samples");
     }
 
-    public int Width { get; }
-    public int Height { get; }
     public int Samples { get; }
     public uint Texture { get; }
 
@@ -68,6 +67,14 @@ internal sealed class Framebuffer
         if (_depth != 0)
             _gl.DeleteRenderbuffer(_depth);
         _graphics.State.Forget();
+        Dispose();
+    }
+
+    /// <summary>The finished pixel, and with several samples all of them before they are one.</summary>
+    private static int BytesPerPixel(PixelLayout layout, bool depth, int samples)
+    {
+        int colour = layout == PixelLayout.Half4 ? 8 : 4;
+        return colour + (samples > 1 ? samples * colour : 0) + (depth ? samples * 4 : 0);
     }
 }
 

@@ -1,13 +1,14 @@
 namespace Drovnik.Engine;
 
 /// <summary>Layers of depth as seen from lights.</summary>
-internal sealed class ShadowMap
+internal sealed class ShadowMap : DrawnSurface
 {
     private readonly Graphics _graphics;
     private readonly int _unit;
     private readonly uint _texture, _framebuffer;
 
     public ShadowMap(Graphics graphics, int size, int layers, int unit)
+        : base("ShadowMap", size, size * layers, (long)size * size * layers * sizeof(ushort))
     {
         (_graphics, Size, Layers, _unit) = (graphics, size, layers, unit);
         GlDevice gl = graphics.Gl;
@@ -40,5 +41,6 @@ internal sealed class ShadowMap
         _graphics.Gl.DeleteTexture(_texture);
         _graphics.Gl.DeleteFramebuffer(_framebuffer);
         _graphics.State.Forget();
+        Dispose();
     }
 }

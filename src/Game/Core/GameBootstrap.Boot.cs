@@ -297,7 +297,7 @@ public sealed partial class GameBootstrap
         UI.SetRoundState(Round, RoundNumber);
         StandDownBrains();
         Fog.Sweep();
-        if (CommandLine.Has("-dvkPerf") && !DevBench.Requested)
+        if (CommandLine.Has("-dvkPerf") && !DevBench.Requested && !DevAudit.Requested)
         {
             PerfSampler sampler = Owner.Add<PerfSampler>();
             sampler.LogEvery = 5f;
@@ -313,6 +313,8 @@ public sealed partial class GameBootstrap
         Begin();
         if (DevBench.Requested)
             Owner.Add<DevBench>();
+        if (DevAudit.Requested)
+            Owner.Add<DevAudit>();
     }
 
     /// <summary>With the title card, unless the program was started for a battle or to look at something.</summary>
@@ -321,7 +323,7 @@ public sealed partial class GameBootstrap
         if (StagedScreen.Show(this))
             return;
 
-        string[] forBattle = ["-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", StagedForces.Option, "-dvkShot", "-dvkBench"];
+        string[] forBattle = ["-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", StagedForces.Option, "-dvkShot", "-dvkBench", DevAudit.Option];
         if (Screens is not null && !forBattle.Any(CommandLine.Has))
             Run(Screens.RaiseCurtain());
         else if (Config.AutoStartRound)

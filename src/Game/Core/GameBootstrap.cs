@@ -186,6 +186,8 @@ public sealed partial class GameBootstrap : Component
         catch (Exception failure)
         {
             BootDiagnostics.ReportFailure(failure);
+            if (CommandLine.Has("-dvkQuit") && !DevCapture.Requested) // whose picture shows what failed
+                Host.Quit(1);
         }
     }
 

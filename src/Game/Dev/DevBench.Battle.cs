@@ -12,8 +12,7 @@ public sealed partial class DevBench
     {
         GameConfig config = game.Config;
         (config.EnemyAI, config.EnemyBase) = (false, true);
-        DevStage stage = new(game);
-        yield return stage.Begin(stage.Room("BENCH"), "a benchmark is being staged");
+        yield return _stage.Begin(_stage.Room("BENCH"), "a benchmark is being staged");
 
         (Vector3 centre, Vector3 way) = Field(game);
         foreach (Team side in (Team[])[Team.Player, Team.Enemy])
@@ -26,8 +25,8 @@ public sealed partial class DevBench
         game.CameraRig.SnapZoom(0.55f);
         yield return null;
 
-        OrderAttackMove(game, Team.Player, centre + 26f * way);
-        OrderAttackMove(game, Team.Enemy, centre - 26f * way);
+        _stage.AttackMove(Team.Player, centre + 26f * way);
+        _stage.AttackMove(Team.Enemy, centre - 26f * way);
         Say($"staged {game.Units.AliveCount(Team.Player)} v {game.Units.AliveCount(Team.Enemy)} on "
             + $"{MapProfile.At(config.MapIndex).DisplayName} at {Numbers.Round(config.MapSize)}m");
     }
@@ -39,7 +38,7 @@ public sealed partial class DevBench
         return (game.Map.RingCenter, way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero);
     }
 
-    private static void SpawnWave(GameBootstrap game, Team side, int count, Vector3 centre, Vector3 right, Vector3 facing)
+    private void SpawnWave(GameBootstrap game, Team side, int count, Vector3 centre, Vector3 right, Vector3 facing)
     {
         if (game.ReserveOf(side) is not { } reserve)
             return;
@@ -47,20 +46,12 @@ public sealed partial class DevBench
         foreach (IGrouping<UnitKind, int> wanted in Enumerable.Range(0, count).GroupBy(i => mix[i % mix.Length]))
             reserve.EnsureStock(wanted.Key, wanted.Count());
 
-        DevStage stage = new(game);
         float yaw = Planar.YawOf(facing);
         for (int i = 0; i < count; i++)
         {
             float across = (i % UnitsPerRow - (UnitsPerRow - 1) / 2f) * Spacing, back = i / UnitsPerRow * Spacing;
-            stage.Deploy(side, mix[i % mix.Length], centre + right * across - facing * back, yaw);
+            _stage.Deploy(side, mix[i % mix.Length], centre + right * across - facing * back, yaw);
         }
-    }
-
-    private static void OrderAttackMove(GameBootstrap game, Team side, Vector3 to)
-    {
-        ushort[] units = [.. game.Units.Of(side).Where(unit => !unit.IsDead && unit.Profile.Armed).Take(MatchCommand.MaxUnits).Select(unit => (ushort)unit.NetId)];
-        if (units.Length > 0)
-            game.Director.Execute(MatchCommand.For(MatchCommandKind.AttackMove) with { Team = (byte)side, X = to.X, Z = to.Z, Units = units });
     }
 
     /// <summary>Replaces losses and sends everybody on, while the battle is being measured.</summary>
@@ -78,7 +69,7 @@ public sealed partial class DevBench
                 int missing = _perSide - game.Units.AliveCount(side);
                 if (missing > 0)
                     SpawnWave(game, side, Math.Min(missing, LargestWave), centre + sign * 60f * way, Planar.RightOf(way), -sign * way);
-                OrderAttackMove(game, side, centre - sign * 30f * way);
+                _stage.AttackMove(side, centre - sign * 30f * way);
             }
         }
     }

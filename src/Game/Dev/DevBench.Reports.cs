@@ -8,6 +8,7 @@ public sealed partial class DevBench
 {
     private const int LinesListed = 14, GroupsListed = 9, BytesPerVertex = 36, BytesPerPixel = 4;
     private const long Megabyte = 1 << 20;
+    private const string TargetFormat = "RenderTarget";
 
     private sealed class Tally
     {
@@ -73,28 +74,42 @@ public sealed partial class DevBench
 
     private static void ReportMemory(string moment)
     {
-        List<Texture> textures = [];
+        List<Picture> pictures = Pictures();
         List<Mesh> meshes = [];
         List<AudioClip> clips = [];
-        AssetRegistry.CopyTo(textures);
         AssetRegistry.CopyTo(meshes);
         AssetRegistry.CopyTo(clips);
 
-        long targets = textures.Where(texture => texture.IsTarget).Sum(EstimateBytes);
+        long targets = pictures.Where(picture => picture.Format == TargetFormat).Sum(picture => picture.Bytes);
         long readable = meshes.Where(mesh => mesh.Positions.Length > 0).Sum(mesh => (long)mesh.VertexCount * BytesPerVertex);
-        Say($"MEMORY {moment}: textures {textures.Count} ~{textures.Sum(EstimateBytes) / Megabyte}MB (render targets ~{targets / Megabyte}MB), "
+        Say($"MEMORY {moment}: textures {pictures.Count} ~{pictures.Sum(picture => picture.Bytes) / Megabyte}MB (render targets ~{targets / Megabyte}MB), "
             + $"meshes {meshes.Count} {meshes.Sum(mesh => (long)mesh.VertexCount)} verts ~{meshes.Sum(BytesOf) / Megabyte}MB (readable copy ~{readable / Megabyte}MB), "
             + $"audio {clips.Count} clips ~{clips.Sum(clip => (long)clip.Frames * clip.Channels * 2) / Megabyte}MB (as PCM), "
             + $"gameobjects {Scene.Current.ObjectCount}, rss {PerfSampler.ReadResidentMB()}MB");
 
-        foreach (Texture texture in textures.OrderByDescending(EstimateBytes).Take(LinesListed))
-            Say($"  tex {EstimateBytes(texture) / 1024,7} KB  {texture.Name} {texture.Width}x{texture.Height} {ClassOf(texture)}{(texture.Pixels.Length > 0 ? " R" : "")}");
-        LogGroups("textures by format", textures, texture => texture.IsTarget ? "RenderTarget" : texture.IsSrgb ? "RGBA8 sRGB" : "RGBA8", EstimateBytes);
-        LogGroups("textures by family", textures, texture => Family(texture.Name), EstimateBytes);
+        foreach (Picture picture in pictures.OrderByDescending(picture => picture.Bytes).Take(LinesListed))
+            Say($"  tex {picture.Bytes / 1024,7} KB  {picture.Name} {picture.Width}x{picture.Height} {picture.Format}{(picture.Readable ? " R" : "")}");
+        LogGroups("textures by format", pictures, picture => picture.Format, picture => picture.Bytes);
+        LogGroups("textures by family", pictures, picture => Family(picture.Name), picture => picture.Bytes);
         LogGroups("meshes by last token", meshes, mesh => LastToken(mesh.Name), BytesOf);
     }
 
-    private static string ClassOf(Texture texture) => texture.IsTarget ? "RenderTarget" : "Texture";
+    private readonly record struct Picture(string Name, int Width, int Height, string Format, long Bytes, bool Readable);
+
+    /// <summary>All textures, and what the renderer draws into: a camera's own target is the picture that its texture shows.</summary>
+    private static List<Picture> Pictures()
+    {
+        List<Texture> textures = [];
+        List<DrawnSurface> surfaces = [];
+        AssetRegistry.CopyTo(textures);
+        AssetRegistry.CopyTo(surfaces);
+        return
+        [
+            .. textures.Where(texture => !texture.IsTarget).Select(texture => new Picture(texture.Name, texture.Width, texture.Height,
+                texture.IsSrgb ? "RGBA8 sRGB" : "RGBA8", EstimateBytes(texture), texture.Pixels.Length > 0)),
+            .. surfaces.Select(surface => new Picture(surface.Name, surface.Width, surface.Height, TargetFormat, surface.Bytes, Readable: false)),
+        ];
+    }
 
     private static long BytesOf(Mesh mesh) => (long)mesh.VertexCount * BytesPerVertex + (long)mesh.IndexCount * sizeof(int);
 
@@ -149,18 +164,18 @@ public sealed partial class DevBench
 
     private IEnumerator MapCycle(GameBootstrap game)
     {
-        int errorsAtStart = _errors;
+        int errorsAtStart = _errors.Value;
         foreach (int map in (int[])[1, 2, 0])
         {
-            int errorsBefore = _errors;
+            int errorsBefore = _errors.Value;
             game.SetMap(map);
             yield return Wait.Seconds(4f);
             game.CameraRig.SnapTo(game.Map.RingCenter);
             yield return Wait.Seconds(1f);
 
             yield return DevStage.Hold($"map{map}", 2.5f, Say);
-            Say($"map {map} {MapProfile.At(map).DisplayName}: {_errors - errorsBefore} errors");
+            Say($"map {map} {MapProfile.At(map).DisplayName}: {_errors.Value - errorsBefore} errors");
         }
-        Say($"maps done, {_errors - errorsAtStart} errors");
+        Say($"maps done, {_errors.Value - errorsAtStart} errors");
     }
 }

@@ -11,30 +11,26 @@ public sealed partial class DevBench : Component
     private const float SettleSeconds = 3f, MortalSeconds = 10f;
     private const int MortalWindows = 6, ProfiledWindow = 4;
 
+    private readonly ErrorCount _errors = new();
+    private DevStage _stage = null!;
     private PerfSampler _sampler = null!;
     private int _perSide = 70;
     private bool _topUp;
-    private int _errors;
 
     public static bool Requested => CommandLine.Has("-dvkBench");
 
     /// <summary>Nothing else may change the render scale while it is being measured.</summary>
     public static bool FreezeRenderScale { get; private set; }
 
-    protected override void OnEnabled() => Log.Written += CountErrors;
-    protected override void OnDisabled() => Log.Written -= CountErrors;
-
-    private void CountErrors(string message, string stack, LogSeverity severity)
-    {
-        if (severity is LogSeverity.Error or LogSeverity.Exception)
-            _errors++;
-    }
-
     protected override void Created()
     {
-        if (Owner.Get<GameBootstrap>() is { } game)
-            Run(Measure(game), onError: _ => Finish(exitCode: 1));
+        if (Owner.Get<GameBootstrap>() is not { } game)
+            return;
+        _stage = new DevStage(game);
+        Run(Measure(game), onError: _ => Finish());
     }
+
+    protected override void Destroyed() => _errors.Dispose();
 
     private IEnumerator Measure(GameBootstrap game)
     {
@@ -74,13 +70,13 @@ public sealed partial class DevBench : Component
     }
 
     /// <summary>Also after an exception: whoever started the game waits for the closing line.</summary>
-    private void Finish(int exitCode = 0)
+    private void Finish()
     {
         _topUp = PerfProbe.Immortal = FreezeRenderScale = false;
         Time.Scale = 1f;
-        Say($"DONE errors {_errors}");
+        Say($"DONE errors {_errors.Value}");
         if (CommandLine.Has("-dvkQuit"))
-            Host.Quit(exitCode);
+            Host.Quit(_errors.ExitCode);
     }
 
     private IEnumerator MeasureStep(GameBootstrap game, Step step, float seconds)

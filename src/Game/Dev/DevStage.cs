@@ -76,7 +76,7 @@ public sealed class DevStage(GameBootstrap game)
     {
         foreach (Vector3 place in new Rings(wish, rings, spokes, spacing: 4f))
         {
-            at = OnGround(place);
+            at = game.Map.Height.OnGround(place);
             if (BuildingPlacement.Evaluate(BuildingProfile.For(kind), at, yaw, game.Buildings, game.Map.Height, game.Config, spacing: -1f) == PlacementStatus.Ok)
                 return true;
         }
@@ -84,8 +84,6 @@ public sealed class DevStage(GameBootstrap game)
         at = wish;
         return false;
     }
-
-    public Vector3 OnGround(Vector3 place) => place with { Y = game.Map.Height.Height(place.X, place.Z) };
 
     // ---- what stands there
 
@@ -99,7 +97,16 @@ public sealed class DevStage(GameBootstrap game)
         if (game.ReserveOf(side) is not { } reserve)
             return null;
         reserve.EnsureStock(kind, 1);
-        return reserve.Deploy(kind, OnGround(at), yaw);
+        return reserve.Deploy(kind, at, yaw);
+    }
+
+    /// <summary>Sends all that a side can fight with, as its commander would. Tells how many those are.</summary>
+    public int AttackMove(Team side, Vector3 to)
+    {
+        ushort[] units = [.. game.Units.Of(side).Where(unit => !unit.IsDead && unit.Profile.Armed).Take(MatchCommand.MaxUnits).Select(unit => (ushort)unit.NetId)];
+        if (units.Length > 0)
+            game.Director.Execute(MatchCommand.For(MatchCommandKind.AttackMove) with { Team = (byte)side, X = to.X, Z = to.Z, Units = units });
+        return units.Length;
     }
 
     // ---- pictures

@@ -153,7 +153,7 @@ public sealed class StagedMoment(GameBootstrap game)
         UnitController[] collectors = [.. game.Units.Of(Side).Where(unit => unit is { IsDead: false, Harvester: not null })];
         UnitController? watched = collectors.MaxBy(unit => (unit.Harvester!.State == HarvestState.Gathering, unit.Harvester.CargoFraction));
         ResourceField? field = NearestField(game.Map.BaseCenter);
-        LookAt(watched?.Position ?? field?.Center ?? game.Map.BaseCenter, 0.02f);
+        LookAt(watched?.Position ?? field?.Center ?? game.Map.BaseCenter, 0.12f);
 
         string nearest = field == null ? "none" : $"{Numbers.Round(field.Remaining)} of {field.Total}";
         Log.Info($"[Drovnik] Ore: {game.Resources.Count} fields, {Numbers.Round(game.Resources.RemainingTotal)} left in the ground, nearest holds {nearest}; "
@@ -231,6 +231,8 @@ public sealed class StagedMoment(GameBootstrap game)
             case "air":
                 LookAt(_stage.At(50f), 0.3f);
                 break;
+            case "strike":
+                break;
             default:
                 game.Selection.SelectBuilding(factory);
                 LookAt(_stage.At(30f), 0.34f);
@@ -275,16 +277,16 @@ public sealed class StagedMoment(GameBootstrap game)
         _stage.Deploy(Side, UnitKind.Titan, _stage.At(38f, 12f), Planar.YawOf(_stage.Toward));
     }
 
-    /// <summary>Until the first shells land.</summary>
+    /// <summary>Until half of the shells have landed.</summary>
     private IEnumerator Strike()
     {
         game.Powers.ChargeFully(Side);
         yield return Wait.Seconds(0.5f);
         Vector3 at = _stage.At(70f);
         game.Director.IssueBarrage(at);
-        LookAt(_stage.At(58f), 0.42f);
+        LookAt(at, 0.42f);
         Log.Info($"[Drovnik] Strike: barrage at {at:F2}, yard {game.Powers.HasYard(Side)}");
-        yield return Wait.Seconds(game.Config.BarrageWarningSeconds + 1.6f);
+        yield return Wait.Seconds(game.Config.BarrageWarningSeconds + 2.4f);
     }
 
     // ---- work
