@@ -333,7 +333,7 @@ public sealed class StagedMoment(GameBootstrap game)
     private IEnumerator ShowFog()
     {
         Vector3 middle = game.Map.MidField;
-        LookAt(middle);
+        LookAt(middle, CommandLine.Number(Zoom));
         GameConfig config = game.Config;
         Log.Info($"[Drovnik] Fog: shroud is {game.Fog.ShroudTriangles} triangles, active {game.Fog.Active}, "
             + $"state at the camera {game.Fog.Of(Team.Player).At(middle)}, "
