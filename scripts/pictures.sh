@@ -65,6 +65,9 @@ fog -dvkSystems capture -dvkFog -dvkZoom 1
 base -dvkBase -dvkShotDelay 100
 LIST
 
+# A few scenes show more than at first sight.
+declare -A scene_options=([air]='-dvkFollow 9' [effects]='-dvkShotDelay 0.9' [map]='-dvkView all')
+
 # One start of the game a line: the job's name, then its options. Those that take longest begin first.
 port=7800 # several games with a room of their own
 for lang in en ar; do
@@ -77,7 +80,7 @@ for lang in en ar; do
     echo "audit-$lang-$audit -dvkLang $lang -dvkAudit $audit -dvkAuditSeconds 60 -dvkShots $book/audit-$lang"
   done
   for scene in $(dotnet "$program" -dvkScene ? 2>&1 | sed -n 's/.*there are: //p' | tr -d ,); do
-    echo "scene-$lang-$scene -dvkLang $lang -dvkScene $scene -dvkShot $book/scene-$lang-$scene.png"
+    echo "scene-$lang-$scene -dvkLang $lang -dvkScene $scene -dvkShot $book/scene-$lang-$scene.png ${scene_options[$scene]-}"
   done
 done | grep -e "^[^ ]*$wanted" >"$work/jobs"
 
@@ -85,6 +88,7 @@ play() {
   name=$1
   shift
   DROVNIK_DATA=$work/data-$name timeout 1200 dotnet "$program" "$@" -dvkQuit >"$work/$name.log" 2>&1 && return
+  case $name in *-bootfailure) return ;; esac # whose error is what it shows
   echo "$name failed:"
   grep -A3 -e Exception -e Error -e "can't" "$work/$name.log" | head -8
   return 1

@@ -30,7 +30,7 @@ public sealed partial class ChestReveal
         _hinge = Part("Hinge", null, materials, _body, HingeAt);
         Part("Lid", models.ChestLid, materials, _hinge, Vector3.Zero);
         SceneObject floor = Part("Floor", models.Foundation, materials, _stage, new Vector3(0f, -0.2f, 0f));
-        floor.LocalScale = new Vector3(5f, 0.4f, 5f);
+        floor.LocalScale = new Vector3(60f, 0.4f, 60f); // its edge is never seen
         if (floor.Get<MeshRenderer>() is { } slab)
             slab.ColorOverride = FloorTint;
 
@@ -59,7 +59,7 @@ public sealed partial class ChestReveal
     {
         int side = high ? 1024 : 640;
         _picture = new RenderTarget("Dvk_ChestStage", side, side, high ? 4 : 2);
-        Vector3 from = new(0f, 1.55f, 2.9f), to = new(0f, 0.45f, 0f);
+        Vector3 from = new(0f, 1.85f, 3.3f), to = new(0f, 0.55f, 0f);
         _camera = new SceneObject("ChestCamera", Owner).Add<Camera>(camera =>
         {
             camera.LayerMask = 1u << Layer;
