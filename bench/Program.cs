@@ -15,6 +15,9 @@ switch (args.FirstOrDefault())
     case "overlay":
         OverlayMeter.Run(unitsASide: Number(1, 400));
         break;
+    case "network":
+        NetworkMeter.Run(units: Number(1, 400));
+        break;
     case "draw":
         DrawMeter.Run();
         break;
@@ -38,6 +41,7 @@ switch (args.FirstOrDefault())
             bases [vehicles]                  buildings, and keeping vehicles out of them
             brains [units a side]             the machine sides' thinking
             overlay [units a side]            what lies over the battle
+            network [units]                   a match of six players, for its host and his line
             draw                              the renderer, against a bare loop
             sound FILE.wav [units a side]     how loud a battle is
             match MAP LEVEL...                one match of machine sides, minute by minute

@@ -1,4 +1,5 @@
-# Makes sure that this machine can build, draw and write: sourced by ./play and ./test in the game's folder, silent when nothing is missing.
+# Makes sure that this machine can build, draw and write: sourced by ./play, ./test and ./lobby in the game's folder, silent when nothing is missing.
+# With build_only set, it needn't draw and write.
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1
 
@@ -9,12 +10,12 @@ as_root() { if [ "$(id -u)" -eq 0 ]; then "$@"; else sudo "$@"; fi; }
 packages=''
 has_sdk || packages=dotnet-sdk-10.0
 if command -v apt-get >/dev/null; then
-  packages="$packages libegl1 libgl1 libgl1-mesa-dri libxcursor1 libxi6 libxrandr2 libxfixes3 fonts-dejavu-core fonts-play fonts-kacst fonts-arabeyes"
+  [ -n "${build_only:-}" ] || packages="$packages libegl1 libgl1 libgl1-mesa-dri libxcursor1 libxi6 libxrandr2 libxfixes3 fonts-dejavu-core fonts-play fonts-kacst fonts-arabeyes"
   is_installed() { [ -e "/usr/share/doc/$1" ]; }
   refresh_list() { as_root apt-get update; }
   add_package() { as_root env DEBIAN_FRONTEND=noninteractive apt-get -o DPkg::Lock::Timeout=60 install -y --no-install-recommends "$1"; }
 elif command -v dnf >/dev/null; then
-  packages="$packages mesa-libEGL mesa-libGL mesa-dri-drivers libXcursor libXi libXrandr libXfixes dejavu-sans-fonts google-noto-sans-arabic-fonts"
+  [ -n "${build_only:-}" ] || packages="$packages mesa-libEGL mesa-libGL mesa-dri-drivers libXcursor libXi libXrandr libXfixes dejavu-sans-fonts google-noto-sans-arabic-fonts"
   is_installed() { rpm -q "$1"; }
   refresh_list() { :; }
   add_package() { as_root dnf install -y "$1"; }

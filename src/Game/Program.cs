@@ -7,6 +7,7 @@ public static class Program
     [
         "-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", "-dvkForces", "-dvkTier", "-dvkWindow", "-dvkLang", "-dvkPerf",
         "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort", "-dvkHeadless", DevStage.PicturesOption,
+        OnlineAddress.Option, EosOnline.FreshIdOption,
         "-dvkBench", "-dvkBenchMaps", "-dvkBenchMortal", "-dvkBenchOnly", "-dvkBenchSeconds", "-dvkBenchSkip", "-dvkBenchUnits", "-dvkProfile",
     ];
 

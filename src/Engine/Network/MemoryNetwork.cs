@@ -4,7 +4,7 @@ namespace Drovnik.Engine;
 public sealed class MemoryNetwork(int seed = 1)
 {
     private readonly Random _random = new(seed);
-    internal readonly Dictionary<ushort, MemoryTransport> Servers = [];
+    internal readonly Dictionary<(string Address, ushort Port), MemoryTransport> Servers = [];
 
     /// <summary>Part of the unreliable messages that never arrives, 0 to 1.</summary>
     public float Loss { get; set; }
@@ -15,7 +15,13 @@ public sealed class MemoryNetwork(int seed = 1)
 
     public void Advance(float seconds) => Now += seconds;
 
-    public MemoryTransport NewTransport() => new(this);
+    /// <summary>Its server is found at any address that no other has.</summary>
+    public MemoryTransport NewTransport() => new(this, "");
+
+    public MemoryTransport NewTransport(string address) => new(this, address);
+
+    internal MemoryTransport? ServerAt(string address, ushort port) =>
+        Servers.GetValueOrDefault((address, port)) ?? Servers.GetValueOrDefault(("", port));
 
     /// <summary>When a message sent now arrives; null when it is lost.</summary>
     internal double? Arrival(NetChannel channel)
@@ -27,7 +33,7 @@ public sealed class MemoryNetwork(int seed = 1)
 }
 
 /// <summary>One end on a <see cref="MemoryNetwork"/>.</summary>
-public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
+public sealed class MemoryTransport(MemoryNetwork network, string ownAddress) : INetTransport
 {
     private enum News { ServerStarted, Joined, Left, FromClient, ClientStarted, ClientStopped, FromHost }
     /// <param name="Connection">As the server numbers it.</param>
@@ -54,7 +60,7 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
 
     public bool StartServer(ushort port)
     {
-        if (ServerRunning || !network.Servers.TryAdd(port, this))
+        if (ServerRunning || !network.Servers.TryAdd((ownAddress, port), this))
             return false;
         _port = port;
         Receive(network.Now, News.ServerStarted);
@@ -65,7 +71,7 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
     {
         if (!ServerRunning)
             return;
-        network.Servers.Remove(_port);
+        network.Servers.Remove((ownAddress, _port));
         foreach ((int id, MemoryTransport client) in _peers)
             client.Receive(Soon, News.ClientStopped, id);
         _peers.Clear();
@@ -79,7 +85,8 @@ public sealed class MemoryTransport(MemoryNetwork network) : INetTransport
         if (ClientRunning)
             return false;
         ClientRunning = true;
-        if (!network.Servers.TryGetValue(port, out _host) || _host._peers.Count >= _host.MaxClients)
+        _host = network.ServerAt(address, port);
+        if (_host is null || _host._peers.Count >= _host.MaxClients)
         {
             Receive(network.Now + ConnectSeconds, News.ClientStopped);
             return true;

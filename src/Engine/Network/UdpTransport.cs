@@ -5,10 +5,8 @@ using LiteNetLib;
 namespace Drovnik.Engine;
 
 /// <summary>The transport over UDP. One object can be a server and a client at once.</summary>
-public sealed class UdpTransport : INetTransport, INetEventListener
+public class UdpTransport : INetTransport, INetEventListener
 {
-    /// <summary>Connections that don't open with it are turned away.</summary>
-    private const string Greeting = "Drovnik";
     private const int PacketBytes = 1200, HeaderBytes = 4, AttemptMilliseconds = 500;
     /// <summary>Longer messages are dropped: some 9 kB, where a stranger could otherwise send 20 MB.</summary>
     private const int MostFragments = 8;
@@ -26,6 +24,12 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     private int _tickRate = 60;
 
     static UdpTransport() => NetDebug.Logger = new Silence();
+
+    /// <summary>Connections that don't open with it are turned away.</summary>
+    protected virtual string Greeting => "Drovnik";
+    protected NetManager? ServerSocket => _server;
+    protected NetManager? ClientSocket => _client;
+    protected bool HasCalledHost => _host != null;
 
     public int MaxPacket(NetChannel channel) => PacketBytes - HeaderBytes;
 
@@ -53,7 +57,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
     public int ClientId => _host is { ConnectionState: ConnectionState.Connected } ? _host.RemoteId : -1;
     public IReadOnlyList<int> Clients => _clients;
 
-    public bool StartServer(ushort port)
+    public virtual bool StartServer(ushort port)
     {
         if (_server != null)
             return false;
@@ -83,19 +87,29 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         NetManager client = NewManager();
         if (!client.Start())
             return false;
+        _client = client;
+        if (FindHost(address, port))
+            return true;
+        StopClient();
+        return false;
+    }
+
+    /// <summary>Calls the host, now or later; false when there is no such address.</summary>
+    protected virtual bool FindHost(string address, ushort port)
+    {
         try
         {
-            _host = client.Connect(address, port, Greeting);
+            _host = _client!.Connect(address, port, Greeting);
+            return true;
         }
         catch (Exception e) when (e is ArgumentException or SocketException)
         {
             Log.Warning($"There is no address \"{address}\": {e.Message}");
-            client.Stop();
             return false;
         }
-        _client = client;
-        return true;
     }
+
+    protected void CallHost(IPEndPoint address, string greeting) => _host = _client!.Connect(address, greeting);
 
     public void StopClient()
     {
@@ -107,7 +121,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         _clientLost = false;
     }
 
-    private void LoseHost()
+    protected void LoseHost()
     {
         StopClient();
         _clientLost = true;
@@ -134,7 +148,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         _leaving[client] = Time.SinceStart + GoodbyeSeconds;
     }
 
-    public void Poll(INetEvents to)
+    public virtual void Poll(INetEvents to)
     {
         _events = to;
         if (_serverStarted) { _serverStarted = false; to.ServerStarted(); }
@@ -159,6 +173,9 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         StopClient();
         StopServer();
     }
+
+    /// <summary>From a connection on one of the sockets that is neither to a guest nor to the host.</summary>
+    protected virtual void ReceiveOther(NetPeer peer, ReadOnlySpan<byte> body) { }
 
     private NetManager NewManager()
     {
@@ -213,7 +230,7 @@ public sealed class UdpTransport : INetTransport, INetEventListener
         if (_guests.Contains(peer))
             _events.Received(peer.Id, channel, body);
         else if (peer != _host)
-            return;
+            ReceiveOther(peer, body);
         else if (body.Length > 0)
             _events.Received(-1, channel, body);
         else if (channel == NetChannel.Reliable)

@@ -27,6 +27,9 @@ public sealed class UnitBuilder
     /// <summary>Credits owed for repairs, until they make a whole one.</summary>
     private float _repairCarry;
 
+    /// <summary>Only on a client.</summary>
+    private BuildingController? _shownSite;
+
     public UnitRegistry Units { get; private set; } = null!;
     public BuildingRegistry? Buildings { get; private set; }
 
@@ -46,8 +49,8 @@ public sealed class UnitBuilder
     {
         get
         {
-            if (Buildings == null)
-                return null;
+            if (Buildings == null || _shownSite != null)
+                return _shownSite;
             IReadOnlyList<BuildingController> buildings = Buildings.Of(_owner.Team);
             for (int i = 0; i < buildings.Count; i++)
                 if (buildings[i].State == BuildingState.UnderConstruction && buildings[i].Builder == _owner)
@@ -90,7 +93,7 @@ public sealed class UnitBuilder
     public void Reset()
     {
         _queue.Clear();
-        RepairTarget = null;
+        RepairTarget = _shownSite = null;
         Suspended = false;
         Repaired = 0f;
         RepairSpent = 0;
@@ -213,6 +216,22 @@ public sealed class UnitBuilder
         _takeOverTimer = TakeOverInterval;
         ConstructionCorps.TakeOverWork(_owner);
     }
+
+    /// <summary>One frame on a client, who hears only that the builder works: it must be on the site or damaged building beside it.</summary>
+    public void TickView(float dt)
+    {
+        _timer -= dt;
+        if (_timer > 0f)
+            return;
+        _timer = Interval;
+        bool works = _owner.Work == UnitWorkKind.Building;
+        _shownSite = works ? Beside(static site => site is { State: BuildingState.UnderConstruction, BuilderOnSite: true }) : null;
+        RepairTarget = works && _shownSite == null ? Beside(static target => target is { IsOperational: true, Health.Fraction: < RepairedFraction }) : null;
+    }
+
+    private BuildingController? Beside(Predicate<BuildingController> match) =>
+        Buildings?.Nearest(_owner.Team, _owner.Position, match) is { } building
+        && Targeting.PlanarDistance(_owner.Position, building.Position) <= building.BuildReach + 1f ? building : null;
 
     /// <summary>A site of this side that no other living builder has.</summary>
     private bool Valid(BuildingController site) =>

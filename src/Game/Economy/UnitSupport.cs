@@ -5,6 +5,9 @@ public sealed class UnitSupport
 {
     private const float SweepInterval = 0.25f;
 
+    /// <summary>The host reports whole hit points.</summary>
+    private const float ReportedHealthError = 1f;
+
     private UnitController _owner = null!;
     private UnitProfile _profile = null!;
     private UnitRegistry _registry = null!;
@@ -42,7 +45,8 @@ public sealed class UnitSupport
         Mending = 0;
     }
 
-    public void Tick(float dt)
+    /// <param name="forShow">On a client: finds whom the host's copy must be mending, and heals nobody.</param>
+    public void Tick(float dt, bool forShow = false)
     {
         if (!_profile.CanRepair || _owner.IsDead)
             return;
@@ -52,7 +56,7 @@ public sealed class UnitSupport
             return;
 
         _timer = SweepInterval;
-        Sweep();
+        Sweep(forShow);
         if (Mending == 0)
             return;
 
@@ -65,7 +69,7 @@ public sealed class UnitSupport
     }
 
     /// <summary>Every patient in reach gets the full amount.</summary>
-    private void Sweep()
+    private void Sweep(bool forShow)
     {
         Mending = 0;
         Vector3 position = _owner.Position;
@@ -77,13 +81,19 @@ public sealed class UnitSupport
                 || Targeting.PlanarDistance(position, patient.Position) > _profile.RepairRange)
                 continue;
 
-            float added = patient.Health.Repair(_profile.RepairRate * SweepInterval);
-            if (added <= 0f)
-                continue;
-
-            Repaired += added;
-            Mending++;
-            patient.NoteRepaired();
+            if (forShow ? patient.Health.Max - patient.Health.Current > ReportedHealthError : Mend(patient))
+                Mending++;
         }
+    }
+
+    private bool Mend(UnitController patient)
+    {
+        float added = patient.Health.Repair(_profile.RepairRate * SweepInterval);
+        if (added <= 0f)
+            return false;
+
+        Repaired += added;
+        patient.NoteRepaired();
+        return true;
     }
 }

@@ -140,8 +140,16 @@ public sealed class MatchSettings
 
     public int FirstOpen() => Array.FindIndex(Slots, slot => !slot.Occupied);
 
-    public int SeatOf(int connectionId) =>
-        connectionId < 0 ? -1 : Array.FindIndex(Slots, slot => slot.Occupied && slot.ConnectionId == connectionId);
+    public int SeatOf(int connectionId)
+    {
+        for (int i = 0; connectionId >= 0 && i < Slots.Length; i++)
+        {
+            if (Slots[i].Occupied && Slots[i].ConnectionId == connectionId)
+                return i;
+        }
+
+        return -1;
+    }
 
     /// <summary>The occupied seat that plays the side, or -1.</summary>
     public int SeatOfTeam(Team side)

@@ -168,7 +168,7 @@ internal sealed class ClientView(GameBootstrap game)
     {
         if (told.Delivery.IsDue(_history, _retryGap))
             return true;
-        return (seen || game.Fog.CanSee(Team, PlaceOf(told.State))) && !IsSame(told.State, NetUnitState.From(unit));
+        return (seen || game.Fog.CanSee(Team, PlaceOf(told.State))) && told.State != NetUnitState.From(unit);
     }
 
     private void NoteGoneUnit(int id)
@@ -183,7 +183,7 @@ internal sealed class ClientView(GameBootstrap game)
             return false;
 
         NetUnitState state = NetUnitState.From(unit);
-        bool changed = !_units.TryGetValue(unit.NetId, out Told<NetUnitState> told) || !IsSame(told.State, state);
+        bool changed = !_units.TryGetValue(unit.NetId, out Told<NetUnitState> told) || told.State != state;
         Note(_units, unit.NetId, state, changed);
         _lists.Units!.Add(state);
         return true;
@@ -223,10 +223,10 @@ internal sealed class ClientView(GameBootstrap game)
     /// <returns>False when it has to wait. Small progress waits until there is room to spare.</returns>
     private bool Tell(BuildingController building)
     {
-        NetBuildingState state = NetBuildingState.From(building);
-        int cost = NetProtocol.BuildingBytes + state.QueueCount;
-        ref Told<NetBuildingState> told = ref CollectionsMarshal.GetValueRefOrNullRef(_buildings, state.Slot);
+        ref Told<NetBuildingState> told = ref CollectionsMarshal.GetValueRefOrNullRef(_buildings, building.SlotIndex);
         bool known = !Unsafe.IsNullRef(ref told);
+        NetBuildingState state = NetBuildingState.From(building, known ? told.State.Queue : null);
+        int cost = NetProtocol.BuildingBytes + state.QueueCount;
         bool important = !known || IsImportant(told.State, state);
         bool changed = important || IsProgress(told.State, state);
         if (!changed && !told.Delivery.IsDue(_history, _retryGap))
@@ -259,7 +259,7 @@ internal sealed class ClientView(GameBootstrap game)
         {
             NetFieldState state = NetFieldState.From(index, game.Resources.At(index)!);
             ref Told<NetFieldState> told = ref CollectionsMarshal.GetValueRefOrNullRef(_fields, index);
-            bool changed = Unsafe.IsNullRef(ref told) || !IsSame(told.State, state);
+            bool changed = Unsafe.IsNullRef(ref told) || told.State != state;
             if (!changed && !told.Delivery.IsDue(_history, _retryGap))
                 continue;
 
@@ -270,12 +270,6 @@ internal sealed class ClientView(GameBootstrap game)
     }
 
     private static Vector3 PlaceOf(in NetUnitState state) => new(NetUnitState.Metres(state.X), 0f, NetUnitState.Metres(state.Z));
-
-    private static bool IsSame(in NetUnitState a, in NetUnitState b) =>
-        (a.X, a.Z, a.Yaw, a.TurretYaw, a.Flags, a.Payload, a.Health) == (b.X, b.Z, b.Yaw, b.TurretYaw, b.Flags, b.Payload, b.Health);
-
-    private static bool IsSame(in NetFieldState a, in NetFieldState b) =>
-        (a.X, a.Z, a.Total, a.Remaining, a.RegrowIn) == (b.X, b.Z, b.Total, b.Remaining, b.RegrowIn);
 
     private static bool IsImportant(in NetBuildingState a, in NetBuildingState b) =>
         (a.Kind, a.Team, a.State, a.Flags, a.QueueCount, a.QueueHeadState, a.X, a.Z, a.Health)

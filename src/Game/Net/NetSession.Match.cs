@@ -26,6 +26,8 @@ public sealed partial class NetSession
             return false;
         }
 
+        if (Quick)
+            Online.CloseToQuick();
         Room.FillWithAI();
         Room.Normalise();
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
@@ -69,6 +71,7 @@ public sealed partial class NetSession
         _game.ApplyMatch(mode, _matchSide, Room);
         _game.RestartRound();
         ResetWorld();
+        ResetQuick(); // they have met, and play on as any room does
         MatchStarted?.Invoke();
         RoomChanged?.Invoke();
     }

@@ -1,25 +1,222 @@
-#pragma warning disable CS0067 // The session raises its events once it is built.
 namespace Drovnik;
 
-/// <summary>Online rooms, and the search for any opponent.</summary>
+/// <summary>
+/// Online rooms, and the search for any opponent. An attempt that the player leaves, or begins anew, gets no answer: what the
+/// online service still says about it counts for nothing.
+/// </summary>
 public sealed partial class NetSession
 {
+    private const int OnlineSeats = 2;
+    private const double SignInSeconds = 60, OnlineJoinSeconds = 25, QuickSearchSeconds = 5;
+
+    private IEosApi? _onlineApi;
+    private EosOnline? _online;
+
+    /// <summary>Counts the attempts.</summary>
+    private int _attempt;
+
+    /// <summary>Who waits to hear how the present attempt ends.</summary>
+    private Action<bool>? _asked;
+
+    private bool _paired, _searching;
+    private double _nextSearch;
+
     public event Action? OpponentFound;
     public event Action? OpponentLost;
 
-    /// <summary>Null where online play can't be had.</summary>
-    public IOnlineServices? Online => null;
+    /// <summary>Makes the way to the online service, null where none is set up. Tests join games in one process by another.</summary>
+    public Func<IEosApi?> NewOnlineApi
+    {
+        get;
+        set
+        {
+            field = value;
+            CloseOnlineService();
+        }
+    } = OnlineAddress.NewApi;
+
+    public IOnlineServices Online => _online ??= new EosOnline(_onlineApi = NewOnlineApi());
+
+    /// <summary>From the search on until the match begins.</summary>
     public bool Quick { get; private set; }
 
     /// <summary>In unscaled seconds.</summary>
     public float QuickStartedAt { get; private set; }
 
-    public void HostOnline(Action<bool> done) => done(Fail(NoNetwork));
+    public void HostOnline(Action<bool> done) => BeginOnline(done, () => OpenLobby(quick: false));
+
     /// <param name="done">True as soon as the connection to the host is being made.</param>
-    public void JoinOnline(string code, Action<bool> done) => done(Fail(NoNetwork));
-    public void QuickMatch(Action<bool> done) => done(Fail(NoNetwork));
-    public void ResetQuick() { }
+    public void JoinOnline(string code, Action<bool> done) => BeginOnline(done, () => EnterLobby(code, quick: false));
+
+    /// <summary>Joins whoever waits for an opponent, or waits for one.</summary>
+    public void QuickMatch(Action<bool> done)
+    {
+        QuickStartedAt = (float)Now;
+        BeginOnline(done, () =>
+        {
+            AwaitSeat("SEARCHING FOR AN OPPONENT", SignInSeconds);
+            Online.FindQuick(InThisAttempt((found, code) =>
+            {
+                if (found)
+                    EnterLobby(code!, quick: true);
+                else
+                    OpenLobby(quick: true);
+            }));
+        });
+    }
+
+    public void ResetQuick() => Quick = _paired = _searching = false;
 
     /// <summary>The first seat of another human, or -1.</summary>
-    public int OpponentSeat() => -1;
+    public int OpponentSeat()
+    {
+        for (int seat = 0; seat < Room.Capacity; seat++)
+        {
+            if (seat != LocalSeat && Room.Slots[seat] is { Occupied: true, IsAI: false })
+                return seat;
+        }
+
+        return -1;
+    }
+
+    private void BeginOnline(Action<bool> done, Action signedIn)
+    {
+        Leave();
+        _asked = done;
+        AwaitSeat("SIGNING IN", SignInSeconds);
+        Action<bool, string?> answer = InThisAttempt((success, _) =>
+        {
+            if (success)
+                signedIn();
+            else
+                Fail(Online.Status);
+        });
+        Online.Login(PlayerName, success => answer(success, null));
+    }
+
+    private Action<bool, string?> InThisAttempt(Action<bool, string?> take)
+    {
+        int attempt = _attempt;
+        return (success, text) =>
+        {
+            if (attempt == _attempt)
+                take(success, text);
+        };
+    }
+
+    /// <returns>Who asked for it and has no answer yet.</returns>
+    private Action<bool>? EndAttempt()
+    {
+        _attempt++;
+        (Action<bool>? asked, _asked) = (_asked, null);
+        return asked;
+    }
+
+    private void OpenLobby(bool quick) => Online.HostLobby(OnlineSeats, quick, InThisAttempt((open, _) =>
+    {
+        if (!open)
+        {
+            Fail(Online.Status);
+            return;
+        }
+
+        EnsureTransport(Link.Online);
+        if (OpenRoom(OnlineSeats, port: 0))
+            Succeed(quick);
+    }));
+
+    /// <param name="quick">Any opponent will do: without this one, the player waits for the next.</param>
+    private void EnterLobby(string code, bool quick) => Online.JoinLobby(code, InThisAttempt((joined, host) =>
+    {
+        if (joined)
+        {
+            EnsureTransport(Link.Online);
+            (_hostAddress, _hostPort) = (host!, 0);
+            joined = StartClient("CONNECTING TO ROOM " + code, OnlineJoinSeconds);
+        }
+
+        if (joined)
+            Succeed(quick);
+        else if (quick)
+            OpenLobby(quick);
+        else
+            Fail(host is null ? Online.Status : "COULD NOT REACH THE HOST");
+    }));
+
+    private void Succeed(bool quick)
+    {
+        if (quick)
+        {
+            ResetQuick();
+            Quick = true;
+            _nextSearch = Now + QuickSearchSeconds;
+            if (IsServer)
+                WaitForOpponent();
+        }
+
+        (Action<bool>? asked, _asked) = (_asked, null);
+        asked?.Invoke(true);
+    }
+
+    private void WaitForOpponent()
+    {
+        Status = "WAITING FOR AN OPPONENT";
+        RoomChanged?.Invoke();
+    }
+
+    private void TickQuickMatch()
+    {
+        if (State is not (Phase.Hosting or Phase.InRoom))
+            return;
+
+        if (PlayerCount > 1)
+        {
+            if (_paired)
+                return;
+            _paired = true;
+            OpponentFound?.Invoke();
+        }
+        else if (_paired && IsServer)
+        {
+            _paired = false;
+            WaitForOpponent();
+            OpponentLost?.Invoke();
+        }
+        else if (IsServer && !_searching && Now >= _nextSearch)
+        {
+            LookForLowerCode();
+        }
+    }
+
+    /// <summary>Of two who wait alone, the one with the higher code goes to the other.</summary>
+    private void LookForLowerCode()
+    {
+        _searching = true;
+        _nextSearch = Now + QuickSearchSeconds;
+        string own = Online.LobbyCode;
+        Online.FindQuick(InThisAttempt((found, code) =>
+        {
+            _searching = false;
+            if (!Quick || PlayerCount > 1 || !found || own.Length == 0 || string.CompareOrdinal(code, own) >= 0)
+                return;
+
+            Log.Info($"[Drovnik] quick match: moving from {own} to {code}");
+            CloseSession();
+            AwaitSeat("SEARCHING FOR AN OPPONENT", SignInSeconds);
+            EnterLobby(code!, quick: true);
+        }));
+    }
+
+    private void CloseOnlineService()
+    {
+        if (CurrentLink == Link.Online)
+        {
+            _transport?.Dispose();
+            _transport = null;
+        }
+
+        _online?.LeaveLobby();
+        _onlineApi?.Dispose();
+        (_online, _onlineApi) = (null, null);
+    }
 }

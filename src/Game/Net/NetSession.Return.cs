@@ -113,6 +113,11 @@ public sealed partial class NetSession
             _returnDeadline = Now + ReturnSeconds;
             _nextAttempt = Now + 1;
         }
+        else if (Quick)
+        {
+            Fail("DISCONNECTED");
+            return;
+        }
         else
         {
             (State, Status) = (Phase.Offline, "DISCONNECTED");

@@ -21,17 +21,7 @@ public sealed partial class NetSession
     {
         Leave();
         EnsureTransport(Link.Lan);
-
-        GameConfig config = _game.Config;
-        Room.SetSeatCount(config.StartAreas);
-        Room.Reset(PlayerName);
-        Room.MapIndex = config.MapIndex;
-        Room.MapSizeIndex = MapSizeOption.IndexOf(config.MapSize);
-        Room.Difficulty = config.EnemyDifficulty;
-        Room.StartingCredits = config.StartingCredits;
-        Room.Normalise();
-        LocalSeat = 0;
-        return OpenRoom(config.NetworkPort);
+        return OpenRoom(_game.Config.StartAreas, _game.Config.NetworkPort);
     }
 
     public bool JoinRoom(LanRoom room) => JoinRoom(room.Address, room.Port);
@@ -46,14 +36,7 @@ public sealed partial class NetSession
 
         _hostAddress = address.Trim();
         _hostPort = port is > 0 and <= ushort.MaxValue ? (ushort)port : _game.Config.NetworkPort;
-        _transport!.ConnectSeconds = 30f; // the deadline comes first
-        if (!_transport.StartClient(_hostAddress, _hostPort))
-            return Fail("COULD NOT REACH " + _hostAddress);
-
-        (State, Status) = (Phase.Connecting, "CONNECTING TO " + _hostAddress);
-        _connectDeadline = Now + JoinSeconds;
-        RoomChanged?.Invoke();
-        return true;
+        return StartClient("CONNECTING TO " + _hostAddress, JoinSeconds) || Fail("COULD NOT REACH " + _hostAddress);
     }
 
     /// <summary>Applied at once by the host, who gets it from everybody else. A room doesn't change during its match.</summary>
@@ -68,17 +51,59 @@ public sealed partial class NetSession
             SendToHost(new NetRoomCommand { Action = action, Seat = seat, Value = wish });
     }
 
-    private bool OpenRoom(ushort port)
+    private bool StartClient(string status, double patience)
     {
+        _transport!.ConnectSeconds = 30f; // the deadline comes first
+        if (!_transport.StartClient(_hostAddress, _hostPort))
+            return false;
+
+        Room.ClearSeats(); // until the host says who is there
+        AwaitSeat(status, patience);
+        return true;
+    }
+
+    private void AwaitSeat(string status, double patience)
+    {
+        (State, Status) = (Phase.Connecting, status);
+        _connectDeadline = Now + patience;
+        RoomChanged?.Invoke();
+    }
+
+    private bool OpenRoom(int seats, ushort port)
+    {
+        SetUpRoom(seats);
         _transport!.MaxClients = Room.Capacity; // one more than there are seats for, who hears that the room is full
         if (!_transport.StartServer(port))
             return Fail($"COULD NOT OPEN A ROOM ON PORT {port}");
 
-        (State, Status) = (Phase.Hosting, $"ROOM OPEN  ·  PORT {port}");
-        HostAddress = LanBeacon.LocalAddress() ?? "";
-        _beacon.Announce(_game.Config.DiscoveryPort, port, RoomName, Room.Map.DisplayName, PlayerCount, SeatCount);
+        State = Phase.Hosting;
+        if (CurrentLink == Link.Online)
+        {
+            Status = "ONLINE ROOM OPEN  ·  CODE " + Online.LobbyCode;
+            HostAddress = "CODE " + Online.LobbyCode;
+        }
+        else
+        {
+            Status = $"ROOM OPEN  ·  PORT {port}";
+            HostAddress = LanBeacon.LocalAddress() ?? "";
+            _beacon.Announce(_game.Config.DiscoveryPort, port, RoomName, Room.Map.DisplayName, PlayerCount, SeatCount);
+        }
+
         RoomChanged?.Invoke();
         return true;
+    }
+
+    private void SetUpRoom(int seats)
+    {
+        GameConfig config = _game.Config;
+        Room.SetSeatCount(seats);
+        Room.Reset(PlayerName);
+        Room.MapIndex = config.MapIndex;
+        Room.MapSizeIndex = MapSizeOption.IndexOf(config.MapSize);
+        Room.Difficulty = config.EnemyDifficulty;
+        Room.StartingCredits = config.StartingCredits;
+        Room.Normalise();
+        LocalSeat = 0;
     }
 
     private void Welcome(int client, in NetJoinRequest request)
@@ -114,11 +139,12 @@ public sealed partial class NetSession
 
     private void DismissSilentStrangers()
     {
-        foreach (int client in _transport!.Clients)
+        IReadOnlyList<int> clients = _transport!.Clients;
+        for (int i = 0; i < clients.Count; i++)
         {
-            NetGuest guest = GuestOf(client);
-            if (!guest.Dismissed && Now - guest.Since > StrangerSeconds && Room.SeatOf(client) < 0)
-                Dismiss(client);
+            NetGuest guest = GuestOf(clients[i]);
+            if (!guest.Dismissed && Now - guest.Since > StrangerSeconds && Room.SeatOf(clients[i]) < 0)
+                Dismiss(clients[i]);
         }
     }
 

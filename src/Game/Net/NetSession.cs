@@ -11,7 +11,6 @@ public sealed partial class NetSession : Component
     public enum Phase { Offline, Hosting, Connecting, InRoom, InMatch, Failed, Reconnecting }
 
     private const string PlayerIdKey = "Dvk.PlayerId";
-    private const string NoNetwork = "NETWORKING FAILED TO START";
     private const int LongestDeviceName = 14;
 
     private readonly LanBeacon _beacon = new();
@@ -108,8 +107,14 @@ public sealed partial class NetSession : Component
     /// <summary>Ends whatever goes on. The last status stays to be read.</summary>
     public void Leave()
     {
+        EndAttempt();
+        CloseSession();
+    }
+
+    private void CloseSession()
+    {
         _beacon.StopAnnouncing();
-        Online?.LeaveLobby();
+        _online?.LeaveLobby();
         _transport?.StopClient();
         _transport?.StopServer();
         _guests.Clear();
@@ -139,11 +144,13 @@ public sealed partial class NetSession : Component
     protected override void Destroyed()
     {
         _beacon.Dispose();
+        CloseOnlineService();
         _transport?.Dispose();
     }
 
     private void UpdateSession()
     {
+        _onlineApi?.Poll();
         _transport?.Poll(this);
         _beacon.Tick((float)Now);
         _connectDeadline += Math.Max(0f, Time.UnscaledDelta - LongestWait); // nobody's answer could be read during a stall
@@ -164,6 +171,8 @@ public sealed partial class NetSession : Component
 
         if (State == Phase.InMatch)
             TickMatch();
+        else if (Quick)
+            TickQuickMatch();
     }
 
     private void TickMatch()
@@ -184,7 +193,7 @@ public sealed partial class NetSession : Component
             return;
 
         _transport?.Dispose();
-        _transport = NewTransport();
+        _transport = link == Link.Online ? _onlineApi!.NewTransport() : NewTransport();
         GameConfig config = _game.Config;
         _transport.TickRate = Math.Clamp(config.NetworkTickRate, 20, 90);
         _transport.TimeoutSeconds = Math.Clamp(config.NetworkTimeout, 3f, 30f);
@@ -196,10 +205,13 @@ public sealed partial class NetSession : Component
     /// <returns>Always false, for the caller to pass on.</returns>
     private bool Fail(string why)
     {
+        Action<bool>? asked = EndAttempt();
+        _online?.LeaveLobby();
         (State, Status) = (Phase.Failed, why);
         Log.Warning("[Drovnik] " + why);
         Notice?.Invoke(why);
         RoomChanged?.Invoke();
+        asked?.Invoke(false);
         return false;
     }
 

@@ -19,7 +19,7 @@ public sealed class AttackAlerts
     public bool HasAlert { get; private set; }
     public Vector3 LastPosition { get; private set; }
     public bool LastWasBuilding { get; private set; }
-    /// <summary>Who hit whom, in English, for the log.</summary>
+    /// <summary>Who was hit, and by whom if that is known, in English, for the log.</summary>
     public string LastDetail { get; private set; } = "";
 
     public void Bind(UnitRegistry? units, BuildingRegistry? buildings, Team team)
@@ -77,7 +77,7 @@ public sealed class AttackAlerts
         bool elsewhere = !HasAlert || Vector3.DistanceSquared(blow.Position, LastPosition) > NewAreaDistance * NewAreaDistance;
         if (_sinceAlert < (elsewhere ? NewAreaCooldown : Cooldown))
             return false;
-        (LastPosition, LastWasBuilding, LastDetail) = (blow.Position, blow.IsBuilding, $"{blow.Kind} hit by {Who(blow.Victim.LastAttacker)}");
+        (LastPosition, LastWasBuilding, LastDetail) = (blow.Position, blow.IsBuilding, $"{blow.Kind} hit{By(blow.Victim.LastAttacker)}");
         (_sinceAlert, HasAlert) = (0f, true);
         Raised++;
         return true;
@@ -92,5 +92,6 @@ public sealed class AttackAlerts
         return p.Z > 0f && p.X is > 0.05f and < 0.95f && p.Y is > 0.1f and < 0.95f;
     }
 
-    private static string Who(UnitController? attacker) => attacker == null ? "a shell, a replica or a test" : $"{attacker.Team} {attacker.Profile.Kind}";
+    /// <summary>Shells have no attacker, and a guest's game never hears of any.</summary>
+    private static string By(UnitController? attacker) => attacker == null ? "" : $" by {attacker.Team} {attacker.Profile.Kind}";
 }

@@ -9,9 +9,6 @@ public sealed class MultiplayerFlow
     private readonly GameBootstrap _game;
     private readonly ScreenFlow _screens;
 
-    /// <summary>Counts what was asked of the online service, so that a late answer is known as such.</summary>
-    private int _asked;
-
     /// <summary>To be made once all screens stand.</summary>
     public MultiplayerFlow(GameBootstrap game, ScreenFlow screens)
     {
@@ -58,13 +55,13 @@ public sealed class MultiplayerFlow
     public void HostOnlineMatch()
     {
         _screens.Multiplayer.SetNotice("OPENING AN ONLINE ROOM...");
-        Net.HostOnline(Answer(EnterRoom));
+        Net.HostOnline(EnterRoom);
     }
 
     private void JoinOnlineMatch(string code)
     {
         _screens.Multiplayer.SetNotice($"LOOKING FOR ROOM {code}...");
-        Net.JoinOnline(code, Answer(EnterRoom));
+        Net.JoinOnline(code, EnterRoom);
     }
 
     private void EnterRoom(bool open)
@@ -75,7 +72,7 @@ public sealed class MultiplayerFlow
             _screens.Multiplayer.Repaint();
     }
 
-    private void JoinByCode(string code) => Net.JoinOnline(code, Answer(joined =>
+    private void JoinByCode(string code) => Net.JoinOnline(code, joined =>
     {
         if (joined)
         {
@@ -84,24 +81,13 @@ public sealed class MultiplayerFlow
             return;
         }
 
-        _screens.Join.SetState(Net.Online?.LastFailure switch
+        _screens.Join.SetState(Net.Online.LastFailure switch
         {
             JoinFailure.NotFound => JoinScreen.State.NotFound,
             JoinFailure.Full => JoinScreen.State.Full,
             _ => JoinScreen.State.NetworkError,
         }, Net.Status);
-    }));
-
-    /// <summary>An answer counts only until something else is asked or the player has left.</summary>
-    private Action<bool> Answer(Action<bool> take)
-    {
-        int asked = ++_asked;
-        return success =>
-        {
-            if (asked == _asked)
-                take(success);
-        };
-    }
+    });
 
     /// <param name="value"><see cref="MultiplayerRoom.Next"/> for the one after the present.</param>
     private void ChangeRoom(NetRoomAction action, int seat, int value)
@@ -129,13 +115,13 @@ public sealed class MultiplayerFlow
         _screens.OpenScreen(_screens.Matchmaking);
         _screens.Matchmaking.ShowSearching((float)Time.UnscaledNow);
         _screens.Matchmaking.SetStatus("mm.status.signin");
-        Net.QuickMatch(Answer(found =>
+        Net.QuickMatch(found =>
         {
             if (found)
                 _screens.Matchmaking.SetStatus(Net.IsServer ? "mm.status.waiting" : "mm.status.joining");
             else
                 FailSearch();
-        }));
+        });
     }
 
     private void ShowOpponent()
@@ -171,15 +157,8 @@ public sealed class MultiplayerFlow
     public void LeaveMatch()
     {
         _game.EndRound("the player left the match", quiet: true);
-        Leave();
-        _screens.OpenMainMenu();
-    }
-
-    /// <summary>Ends whatever goes on with others, and forgets what was asked.</summary>
-    public void Leave()
-    {
-        _asked++;
         Net.Leave();
+        _screens.OpenMainMenu();
     }
 
     /// <summary>A guest reads his result first, and it leads to the room. A lost connection has none.</summary>

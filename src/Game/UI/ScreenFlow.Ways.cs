@@ -123,7 +123,7 @@ public sealed partial class ScreenFlow
 
     private void LeaveForPlay()
     {
-        MultiplayerFlow.Leave();
+        game.Net.Leave();
         OpenPlay();
     }
 

@@ -55,6 +55,8 @@ public sealed partial class AirMission
     {
         get
         {
+            if (_mirror)
+                return !_mirrorFree;
             if (Home is { IsAlive: false })
                 Home = null;
             return Home != null;
@@ -67,7 +69,7 @@ public sealed partial class AirMission
     public bool Airborne => Phase != AirPhase.Parked;
 
     /// <summary>At its airfield, on the pad or on the last metres to it.</summary>
-    public bool IsParked => !IsFree && Phase == AirPhase.Parked;
+    public bool IsParked => Active && Phase == AirPhase.Parked;
 
     public bool HasPending { get; private set; }
 
@@ -78,7 +80,7 @@ public sealed partial class AirMission
     {
         get
         {
-            if (IsFree)
+            if (!Active)
                 return "air.free";
 
             return Phase switch
@@ -109,6 +111,7 @@ public sealed partial class AirMission
     public void Reset()
     {
         Home = null;
+        _mirror = false;
         Park();
         Sorties = 0;
         Landings = 0;
@@ -242,8 +245,6 @@ public sealed partial class AirMission
         bool sameRow = other._padIndex / PadsInRow == pad / PadsInRow;
         return apart == 0 || apart == 1 && sameRow && (IsBroad || other.IsBroad);
     }
-
-    private bool IsFree => _mirror ? _mirrorFree : !Active;
 
     private bool IsBroad => _profile.Radius > 0.45f * PadSpacing;
 

@@ -14,9 +14,13 @@ public sealed class UnitCapturer
     private const float MaxContest = 0.75f;
     private const float DefenderReach = 16f;
 
+    /// <summary>How far beyond the reach a working engineer may be pushed, metres.</summary>
+    private const float LeaveReach = 2f;
+
     private UnitController _owner = null!;
     private UnitProfile _profile = null!;
     private UnitRegistry _units = null!;
+    private BuildingRegistry? _buildings;
 
     /// <summary>Seconds until the defenders are counted again, and until the way to the door may be planned again.</summary>
     private float _contestTimer;
@@ -46,6 +50,7 @@ public sealed class UnitCapturer
         _owner = owner;
         _profile = profile;
         _units = context.Registry;
+        _buildings = context.Buildings;
         Reset();
     }
 
@@ -104,7 +109,7 @@ public sealed class UnitCapturer
             State = CaptureState.Capturing;
             _owner.Movement.Stop();
         }
-        else if (distance > Target.BuildReach + 2f)
+        else if (distance > Target.BuildReach + LeaveReach)
         {
             _owner.SetWork(UnitWorkKind.None);
             State = CaptureState.Moving;
@@ -113,6 +118,28 @@ public sealed class UnitCapturer
         }
 
         Work(dt);
+    }
+
+    /// <summary>One frame on a client, who hears only that the engineer works: it must be taking the building beside it.</summary>
+    public void TickView()
+    {
+        if (_owner.Work != UnitWorkKind.Building)
+            Target = null;
+        else if (Target is not { CaptureProgress: > 0f })
+            Target = FindCaptured();
+        State = Target == null ? CaptureState.Idle : CaptureState.Capturing;
+    }
+
+    private BuildingController? FindCaptured()
+    {
+        foreach (Team side in Teams.All)
+        {
+            if (side != _owner.Team && _buildings?.Nearest(side, _owner.Position, static building => building.CaptureProgress > 0f) is { } building
+                && Targeting.PlanarDistance(_owner.Position, building.Position) <= building.BuildReach + LeaveReach)
+                return building;
+        }
+
+        return null;
     }
 
     private void Work(float dt)

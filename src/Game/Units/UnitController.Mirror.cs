@@ -69,6 +69,9 @@ public sealed partial class UnitController
         }
 
         TickBody(dt);
+        Support?.Tick(dt, forShow: true);
+        BuildQueue?.TickView(dt);
+        Capturer?.TickView();
         TickFlash(dt);
         _isMirror = true;
         TickRank(dt);

@@ -39,6 +39,43 @@ public sealed partial class NetSessionTests
     }
 
     [Fact]
+    public void A_guests_cards_tell_what_his_units_work_on()
+    {
+        GameBootstrap guest = StartMatch();
+        Vector3 home = HostGame.HomeOf(Team.Enemy);
+        UnitController builder = Add(UnitKind.Constructor, -40f), mender = Add(UnitKind.Constructor, 0f);
+        UnitController engineer = Add(UnitKind.Engineer, 40f), warden = Add(UnitKind.Warden, 20f);
+        Add(UnitKind.Vanguard, 24f).Health.ApplyDamage(200f, null);
+        BuildingController plant = Place(BuildingKind.PowerPlant, Team.Enemy, 0f, instant: true);
+        plant.ApplyDamage(400f, null);
+        Place(BuildingKind.Airfield, Team.Enemy, 80f, instant: true);
+        UnitController jet = Add(UnitKind.Falcon, 80f);
+
+        Assert.True(ConstructionCorps.Assign(builder, Place(BuildingKind.Barracks, Team.Enemy, -40f, instant: false)));
+        Assert.True(mender.BuildQueue!.OrderRepair(plant));
+        Assert.True(engineer.Capturer!.Order(Place(BuildingKind.SupplyDepot, Team.Player, 40f, instant: true)));
+        Pass(5f);
+        Assert.StartsWith("BUILDING BARRACKS  ·", CardOf(builder));
+        Assert.Equal("REPAIRING POWER PLANT", CardOf(mender));
+        Assert.StartsWith("TAKING SUPPLY DEPOT  ·", CardOf(engineer));
+        Assert.Equal("REPAIRING 1 UNIT", CardOf(warden));
+        Assert.Equal(Loc.Get("air.ready"), CardOf(jet));
+
+        UnitController Add(UnitKind kind, float along) =>
+            HostGame.DeployFromReserve(Team.Enemy, kind, home + new Vector3(along, 0f, 30f), 0f)!;
+
+        BuildingController Place(BuildingKind kind, Team side, float along, bool instant) =>
+            HostGame.Buildings.Place(kind, side, home + new Vector3(along, 0f, 42f), 0f, instant)!;
+
+        string CardOf(UnitController unit)
+        {
+            guest.Selection.SelectOnly(guest.Units.ById(unit.NetId));
+            Pass(0.5f);
+            return guest.UI.CardStatus;
+        }
+    }
+
+    [Fact]
     public void What_isnt_acknowledged_is_sent_again()
     {
         HostGame.ApplyMatch(MatchMode.Host, Team.Player, null);

@@ -7,12 +7,15 @@ public sealed partial class NetSessionTests : IDisposable
 {
     private readonly MemoryNetwork _network = new() { DelaySeconds = 0.05f };
     private readonly GameFixture _fixture = new(config => config.StartWithForces = true);
+    private readonly MemoryLobbies _lobbies;
     private readonly List<GameBootstrap> _guests = [];
     private readonly List<string> _notices = [];
 
     public NetSessionTests()
     {
+        _lobbies = new MemoryLobbies(_network);
         Host.NewTransport = _network.NewTransport;
+        Host.NewOnlineApi = _lobbies.NewApi;
         Host.Notice += _notices.Add;
     }
 
@@ -43,8 +46,10 @@ public sealed partial class NetSessionTests : IDisposable
             guest.Config.GroundTextureSize = 64;
             guest.Config.GrassDensity = 0f;
             guest.Config.ShowLobby = guest.Config.AutoStartRound = guest.Config.AutoStartShowcase = false;
+            (guest.Config.StartAreas, guest.Config.MapSize) = (_fixture.Config.StartAreas, _fixture.Config.MapSize); // the battlefield is built once only
         });
         game.Net.NewTransport = transport ?? _network.NewTransport;
+        game.Net.NewOnlineApi = _lobbies.NewApi;
         _guests.Add(game);
         return game;
     }

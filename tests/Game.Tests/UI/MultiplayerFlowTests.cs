@@ -68,10 +68,9 @@ public sealed class MultiplayerFlowTests : IDisposable
         Assert.Equal((MatchMode.Host, MatchMode.Client), (Host.Mode, _guest.Mode));
     }
 
-    [Fact]
-    public void Both_read_their_result_and_meet_in_the_room_again()
+    /// <summary>The host loses, and both go on from their results.</summary>
+    private void EndMatch()
     {
-        StartMatch();
         foreach (UnitController unit in Host.Units.Of(Team.Player).ToArray())
             unit.Health.Kill(null);
         foreach (BuildingController building in Host.Buildings.Of(Team.Player).ToArray())
@@ -85,8 +84,82 @@ public sealed class MultiplayerFlowTests : IDisposable
             Confirm(screens);
         }
         Assert.Equal((HostScreens.Room, GuestScreens.Room), (HostScreens.Shown, GuestScreens.Shown));
+    }
+
+    private void GoOnline()
+    {
+        MemoryLobbies lobbies = new(_network);
+        Host.Net.NewOnlineApi = _guest.Net.NewOnlineApi = lobbies.NewApi;
+    }
+
+    [Fact]
+    public void Both_read_their_result_and_meet_in_the_room_again()
+    {
+        StartMatch();
+        EndMatch();
         Confirm(HostScreens);
         Assert.Equal((null, GameBootstrap.RoundState.Running), (GuestScreens.Shown, _guest.Round));
+    }
+
+    [Fact]
+    public void Strangers_meet_count_down_and_fight_more_than_once()
+    {
+        GoOnline();
+        HostScreens.MultiplayerFlow.StartQuickMatch();
+        Pass(1.5f);
+        StepBack(HostScreens); // he thinks better of it, and again
+        Assert.Same(HostScreens.Play, HostScreens.Shown);
+        HostScreens.MultiplayerFlow.StartQuickMatch();
+        Pass(1.5f);
+        GuestScreens.MultiplayerFlow.StartQuickMatch();
+        Pass(1.5f);
+        Assert.Equal((MatchmakingScreen.Beat.Found, MatchmakingScreen.Beat.Found), (HostScreens.Matchmaking.Current, GuestScreens.Matchmaking.Current));
+
+        _guest.Net.Leave();
+        GuestScreens.OpenPlay();
+        Pass(0.2f);
+        Assert.Equal(MatchmakingScreen.Beat.Searching, HostScreens.Matchmaking.Current);
+        GuestScreens.MultiplayerFlow.StartQuickMatch();
+        Pass(8f);
+        Assert.Equal((null, null), (HostScreens.Shown, GuestScreens.Shown));
+        Assert.Equal((MatchMode.Host, MatchMode.Client), (Host.Mode, _guest.Mode));
+
+        EndMatch();
+        Confirm(GuestScreens);
+        Confirm(HostScreens);
+        Assert.Equal((null, null), (HostScreens.Shown, GuestScreens.Shown));
+    }
+
+    [Fact]
+    public void A_code_leads_to_the_room_of_a_friend()
+    {
+        GoOnline();
+        HostScreens.OpenScreen(HostScreens.Multiplayer);
+        HostScreens.MultiplayerFlow.HostOnlineMatch();
+        Pass(1f);
+        Assert.Same(HostScreens.Room, HostScreens.Shown);
+
+        Type("000000");
+        Assert.Equal("NO ROOM WITH CODE 000000", JoinStatus());
+        Type(Host.Net.Online.LobbyCode);
+        Assert.Same(GuestScreens.Room, GuestScreens.Shown);
+        Assert.Equal(2, Host.Net.PlayerCount);
+
+        void Type(string code)
+        {
+            GuestScreens.OpenScreen(GuestScreens.Join);
+            foreach (char digit in code)
+                GuestScreens.Join.TypeForCapture(digit);
+            Confirm(GuestScreens);
+            Pass(1f);
+        }
+
+        string JoinStatus()
+        {
+            List<UiText> texts = [];
+            GuestScreens.Join.Root.Owner.GetAllInChildren(texts);
+            return texts.Single(text => text.Owner.Name == "Status").Text;
+        }
     }
 
     [Fact]

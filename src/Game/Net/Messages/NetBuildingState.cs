@@ -45,7 +45,8 @@ public struct NetBuildingState : INetRecord
     /// <summary>A capture that has got no further isn't shown.</summary>
     private const float LeastCapture = 0.005f;
 
-    public static NetBuildingState From(BuildingController building)
+    /// <param name="queueBefore">Taken over where it still holds, so that only a changed queue needs a new array.</param>
+    public static NetBuildingState From(BuildingController building, byte[]? queueBefore = null)
     {
         bool captured = building.IsOperational && building.CaptureProgress > LeastCapture;
         ProductionQueue production = building.Production;
@@ -67,7 +68,7 @@ public struct NetBuildingState : INetRecord
             QueueCount = (byte)production.Count,
             QueueHeadState = (byte)production.HeadState,
             QueueProgress = NetProtocol.PackFraction(production.Progress),
-            Queue = KindsIn(production),
+            Queue = Holds(queueBefore, production) ? queueBefore : KindsIn(production),
         };
     }
 
@@ -75,6 +76,19 @@ public struct NetBuildingState : INetRecord
     public readonly float CaptureProgress => IsCapturing ? NetProtocol.Fraction(Progress) : 0f;
 
     private readonly bool IsCapturing => (Flags & NetBuildingFlags.Capturing) != 0;
+
+    private static bool Holds(byte[]? kinds, ProductionQueue production)
+    {
+        if (kinds?.Length != production.Count)
+            return false;
+        for (int i = 0; i < kinds.Length; i++)
+        {
+            if (kinds[i] != (byte)production.At(i))
+                return false;
+        }
+
+        return true;
+    }
 
     private static byte[] KindsIn(ProductionQueue production)
     {

@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>One ore field.</summary>
-public struct NetFieldState : INetRecord
+public record struct NetFieldState : INetRecord
 {
     public byte Index;
     public short X;

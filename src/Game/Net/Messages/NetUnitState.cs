@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>One unit as a guest sees it.</summary>
-public struct NetUnitState : INetRecord
+public record struct NetUnitState : INetRecord
 {
     public ushort Id;
     public byte Kind;

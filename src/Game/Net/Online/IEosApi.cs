@@ -6,6 +6,7 @@ public enum EosResult
     Success = 0,
     NoConnection = 1,
     InvalidUser = 3,
+    TooManyRequests = 8,
     TimedOut = 9,
     NotFound = 18,
     DuplicateNotAllowed = 24,
@@ -35,6 +36,8 @@ public interface IEosApi : IDisposable
 
     /// <param name="done">Gets the new lobby's id.</param>
     void CreateLobby(string bucket, int members, Action<EosResult, string?> done);
+
+    /// <param name="done">Gets <see cref="EosResult.DuplicateNotAllowed"/> when another lobby has the code: draw a new one.</param>
     void LabelLobby(string lobby, string code, string mode, Action<EosResult> done);
     void FindLobbies(EosSearch search, Action<EosResult, IReadOnlyList<EosLobby>> done);
     void JoinLobby(string lobby, Action<EosResult> done);

@@ -1,0 +1,133 @@
+using System.Diagnostics;
+using System.Net;
+using System.Security.Cryptography;
+using System.Text;
+using LiteNetLib;
+
+namespace Drovnik.Lobby;
+
+/// <summary>
+/// Lets players find each other's rooms, and brings the two ends together whose routers let no stranger in.
+/// What they play goes straight from one to the other and never through here.
+/// </summary>
+public sealed class LobbyServer : IDisposable
+{
+    private const int LongestRequest = 512, MostUnreadAnswers = 64;
+    private const double TickSeconds = 1;
+
+    private static readonly IPNetwork[] PrivateNetworks = [IPNetwork.Parse("10.0.0.0/8"), IPNetwork.Parse("172.16.0.0/12"), IPNetwork.Parse("192.168.0.0/16")];
+
+    /// <param name="Home">The address behind the router, or null.</param>
+    private sealed record Visitor(string Player, string Address, IPEndPoint? Home, LobbyHello Hello);
+
+    private readonly NetManager _socket;
+    private readonly Rooms _rooms = new();
+
+    /// <summary>The sockets on which hosts await their guests, by public id.</summary>
+    private readonly Dictionary<string, NetPeer> _hosts = [];
+    private readonly long _start = Stopwatch.GetTimestamp();
+
+    public LobbyServer()
+    {
+        NetDebug.Logger = new Silence();
+        EventBasedNetListener listener = new();
+        listener.ConnectionRequestEvent += Admit;
+        listener.NetworkReceiveEvent += (peer, reader, _, _) => Receive(peer, reader.GetRemainingBytesSpan());
+        listener.PeerDisconnectedEvent += Dismiss;
+        _socket = new NetManager(listener) { AutoRecycle = true, IPv6Enabled = false, MaxFragmentsCount = 1 };
+    }
+
+    public int Port => _socket.LocalPort;
+
+    /// <param name="port">0 for any that is free.</param>
+    public bool Start(int port) => _socket.Start(port);
+
+    public void Poll()
+    {
+        _socket.PollEvents();
+        double now = Stopwatch.GetElapsedTime(_start).TotalSeconds;
+        if (now - _rooms.Now < TickSeconds)
+            return;
+        foreach (NetPeer peer in _socket)
+            if (peer.Tag is Visitor visitor)
+                _rooms.Hear(visitor.Player);
+        _rooms.Advance(now);
+    }
+
+    public void Dispose() => _socket.Stop(true);
+
+    private void Admit(ConnectionRequest request)
+    {
+        if (LobbyWire.Read<LobbyHello>(request.Data.GetRemainingBytesSpan()) is not { Version: LobbyHello.Current, Secret.Length: > 0 } hello)
+        {
+            request.Reject();
+            return;
+        }
+        string player = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(hello.Secret)), 0, 16);
+        IPEndPoint? home = IPEndPoint.TryParse(hello.Address, out IPEndPoint? named) && PrivateNetworks.Any(network => network.Contains(named.Address)) ? named : null;
+        NetPeer peer = request.Accept();
+        peer.Tag = new Visitor(player, peer.Address.ToString(), home, hello);
+        if (hello.Key.Length > 0)
+            _hosts[player] = peer;
+    }
+
+    private void Dismiss(NetPeer peer, DisconnectInfo info)
+    {
+        if (peer.Tag is not Visitor visitor)
+            return;
+        if (_hosts.GetValueOrDefault(visitor.Player) == peer)
+            _hosts.Remove(visitor.Player);
+        if (visitor.Hello.Address.Length == 0 && info.Reason == DisconnectReason.RemoteConnectionClose)
+            _rooms.Leave(visitor.Player); // the game was closed; whoever is only cut off keeps his place for a while
+    }
+
+    private void Receive(NetPeer peer, ReadOnlySpan<byte> body)
+    {
+        if (peer.Tag is Visitor visitor && body.Length <= LongestRequest && peer.GetPacketsCountInReliableQueue(true) < MostUnreadAnswers
+            && LobbyWire.Read<LobbyRequest>(body) is { } request && Answer(peer, visitor, request) is { } answer)
+            peer.Send(LobbyWire.Write(answer), DeliveryMethod.ReliableOrdered);
+        else
+            peer.Disconnect();
+    }
+
+    /// <returns>Null for what no game asks.</returns>
+    private LobbyAnswer? Answer(NetPeer peer, Visitor visitor, LobbyRequest request)
+    {
+        switch (request.Topic)
+        {
+            case LobbyTopic.Login:
+                return new LobbyAnswer(LobbyResult.Done, visitor.Player);
+            case LobbyTopic.Open:
+                return _rooms.Open(visitor.Player, visitor.Address, request.Bucket, request.Seats);
+            case LobbyTopic.Label:
+                return _rooms.Label(visitor.Player, request.Room, request.Code ?? "", request.Mode ?? "");
+            case LobbyTopic.Find:
+                return _rooms.Find(visitor.Address, request.Bucket, request.Code, request.Mode, request.Seats);
+            case LobbyTopic.Join:
+                return _rooms.Join(visitor.Player, request.Room);
+            case LobbyTopic.Leave:
+                _rooms.Leave(visitor.Player, request.Room);
+                return new LobbyAnswer(LobbyResult.Done);
+            case LobbyTopic.Meet:
+                return Introduce(peer, visitor, request.Host);
+            default:
+                return null;
+        }
+    }
+
+    /// <summary>Each sends the other a packet, which opens his own router for the answer. Packets get lost, so guests ask until they have met.</summary>
+    private LobbyAnswer Introduce(NetPeer guestPeer, Visitor guest, string host)
+    {
+        if (!_rooms.IsGuestOf(host, guest.Player) || !_hosts.TryGetValue(host, out NetPeer? hostPeer) || hostPeer.Tag is not Visitor { Hello.Key: var key } visitor)
+            return new LobbyAnswer(LobbyResult.NotFound);
+        IPEndPoint hostSeen = new(hostPeer.Address, hostPeer.Port), guestSeen = new(guestPeer.Address, guestPeer.Port);
+        _socket.NatPunchModule.NatIntroduce(visitor.Home ?? hostSeen, hostSeen, guest.Home ?? guestSeen, guestSeen, key);
+        return new LobbyAnswer(LobbyResult.Done, key);
+    }
+
+    /// <summary>The library has a line for each bad packet, and strangers send as many as they like.</summary>
+    private sealed class Silence : INetLogger
+    {
+        public void WriteNet(NetLogLevel level, string str, params object[] args) { }
+    }
+}

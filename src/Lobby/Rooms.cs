@@ -1,0 +1,125 @@
+namespace Drovnik.Lobby;
+
+/// <summary>The open rooms and the players in them. Nothing is stored: whoever isn't heard for a while is forgotten, and a host's room with him.</summary>
+internal sealed class Rooms
+{
+    private const double LapseSeconds = 30;
+    private const int MostSeats = 16, MostFound = 10, CodeDigits = 6;
+
+    /// <summary>An address can be a whole household or more, but not everybody.</summary>
+    private const int MostRoomsOfAddress = 20;
+    private const double SecondsPerSearch = 1, SearchesAtOnce = 30;
+
+    private sealed record Room(string Id, string Host, string Address, string Bucket, int Seats)
+    {
+        public string Code = "", Mode = "";
+
+        /// <summary>When each was last heard, the host among them.</summary>
+        public readonly Dictionary<string, double> Members = [];
+    }
+
+    private readonly Dictionary<string, Room> _rooms = [];
+    private readonly Dictionary<string, Room> _roomOf = [];
+
+    /// <summary>When an address has all its searches again.</summary>
+    private readonly Dictionary<string, double> _searches = [];
+
+    /// <summary>In seconds.</summary>
+    public double Now { get; private set; }
+
+    /// <summary>Sets the clock, and forgets who hasn't been heard for too long.</summary>
+    public void Advance(double now)
+    {
+        Now = now;
+        foreach ((string player, Room room) in _roomOf)
+            if (now - room.Members[player] >= LapseSeconds)
+                Leave(player);
+        foreach ((string address, double until) in _searches)
+            if (until <= now)
+                _searches.Remove(address);
+    }
+
+    public void Hear(string player)
+    {
+        if (_roomOf.TryGetValue(player, out Room? room))
+            room.Members[player] = Now;
+    }
+
+    public LobbyAnswer Open(string player, string address, string bucket, int seats)
+    {
+        Leave(player);
+        if (_rooms.Values.Count(room => room.Address == address) >= MostRoomsOfAddress)
+            return new LobbyAnswer(LobbyResult.TooMuch);
+        Room room = new(Guid.NewGuid().ToString("N"), player, address, bucket, Math.Clamp(seats, 2, MostSeats));
+        _rooms.Add(room.Id, room);
+        Enter(player, room);
+        return new LobbyAnswer(LobbyResult.Done, room.Id);
+    }
+
+    /// <summary>Only a room with a code is found.</summary>
+    public LobbyAnswer Label(string player, string id, string code, string mode)
+    {
+        if (!_rooms.TryGetValue(id, out Room? room) || room.Host != player || code.Length != CodeDigits || !code.All(char.IsAsciiDigit))
+            return new LobbyAnswer(LobbyResult.NotFound);
+        if (_rooms.Values.Any(other => other != room && other.Code == code && other.Bucket == room.Bucket))
+            return new LobbyAnswer(LobbyResult.CodeTaken);
+        (room.Code, room.Mode) = (code, mode);
+        return new LobbyAnswer(LobbyResult.Done);
+    }
+
+    /// <summary>The lowest codes first.</summary>
+    /// <param name="code">Null for any, as the mode.</param>
+    public LobbyAnswer Find(string address, string bucket, string? code, string? mode, int freeSeats)
+    {
+        double full = Math.Max(Now, _searches.GetValueOrDefault(address)) + SecondsPerSearch;
+        if (full - Now > SearchesAtOnce * SecondsPerSearch)
+            return new LobbyAnswer(LobbyResult.TooMuch);
+        _searches[address] = full;
+        return new LobbyAnswer(LobbyResult.Done, Rooms:
+        [
+            .. _rooms.Values
+                .Where(room => room.Bucket == bucket && room.Code.Length > 0 && (code ?? room.Code) == room.Code && (mode ?? room.Mode) == room.Mode)
+                .Where(room => room.Seats - room.Members.Count >= freeSeats)
+                .OrderBy(room => room.Code, StringComparer.Ordinal)
+                .Take(MostFound)
+                .Select(room => new FoundRoom(room.Id, room.Host, room.Code)),
+        ]);
+    }
+
+    /// <summary>Who is in the room already keeps his place.</summary>
+    public LobbyAnswer Join(string player, string id)
+    {
+        if (!_rooms.TryGetValue(id, out Room? room))
+            return new LobbyAnswer(LobbyResult.NotFound);
+        if (room.Members.ContainsKey(player))
+            return new LobbyAnswer(LobbyResult.Done);
+        if (room.Members.Count >= room.Seats)
+            return new LobbyAnswer(LobbyResult.Full);
+        Leave(player);
+        Enter(player, room);
+        return new LobbyAnswer(LobbyResult.Done);
+    }
+
+    /// <summary>A host closes his room.</summary>
+    /// <param name="id">Only this room; null for any.</param>
+    public void Leave(string player, string? id = null)
+    {
+        if (!_roomOf.TryGetValue(player, out Room? room) || (id ?? room.Id) != room.Id)
+            return;
+        foreach (string member in room.Host == player ? [.. room.Members.Keys] : new[] { player })
+        {
+            room.Members.Remove(member);
+            _roomOf.Remove(member);
+        }
+        if (room.Host == player)
+            _rooms.Remove(room.Id);
+    }
+
+    public bool IsGuestOf(string host, string player) => host != player && _roomOf.TryGetValue(player, out Room? room) && room.Host == host;
+
+    private void Enter(string player, Room room)
+    {
+        room.Members[player] = Now;
+        _roomOf[player] = room;
+    }
+}

@@ -1,0 +1,227 @@
+using System.Net;
+using System.Net.Sockets;
+using System.Text;
+using Drovnik.Lobby;
+using LiteNetLib;
+
+namespace Drovnik.Tests;
+
+public sealed class LobbyServiceTests : IDisposable
+{
+    private const string Bucket = "tests";
+
+    private sealed class Ear : INetEvents
+    {
+        public readonly List<string> Heard = [];
+        public void ServerStarted() { }
+        public void ServerStopped() { }
+        public void ClientStarted() => Heard.Add("connected");
+        public void ClientStopped() => Heard.Add("disconnected");
+        public void RemoteStopped(int client) => Heard.Add("guest left");
+        public void Received(int client, NetChannel channel, ReadOnlySpan<byte> body) => Heard.Add(Encoding.ASCII.GetString(body));
+    }
+
+    private readonly LobbyServer _server = new();
+    private readonly List<LobbyService> _players = [];
+    private readonly List<(INetTransport Transport, Ear Ear)> _transports = [];
+
+    public LobbyServiceTests() => Assert.True(_server.Start(0));
+
+    public void Dispose()
+    {
+        foreach ((INetTransport transport, _) in _transports)
+            transport.Dispose();
+        foreach (LobbyService player in _players)
+            player.Dispose();
+        _server.Dispose();
+    }
+
+    [Fact]
+    public void Two_players_find_each_other_and_play_without_the_service()
+    {
+        (LobbyService host, string hostId) = SignIn();
+        (LobbyService guest, string guestId) = SignIn();
+        (LobbyService third, _) = SignIn();
+        Assert.NotEqual(hostId, guestId);
+
+        string room = Open(host, "123456");
+        Assert.Equal([new EosLobby(room, hostId, "123456")], Find(guest, "123456"));
+        Assert.Empty(Find(guest, "654321"));
+        Assert.Equal(EosResult.NotFound, Answer<EosResult>(done => guest.JoinLobby("nowhere", done)));
+        Assert.Equal(EosResult.Success, Answer<EosResult>(done => guest.JoinLobby(room, done)));
+        Assert.Equal(EosResult.Success, Answer<EosResult>(done => guest.JoinLobby(room, done)));
+        Assert.Equal(EosResult.LobbyTooManyPlayers, Answer<EosResult>(done => third.JoinLobby(room, done)));
+
+        (INetTransport hosting, Ear hostEar) = NewTransport(host);
+        (INetTransport joining, Ear guestEar) = NewTransport(guest);
+        (INetTransport intruding, Ear thirdEar) = NewTransport(third);
+        intruding.ConnectSeconds = 1.5f;
+        Assert.True(hosting.StartServer(0));
+        Assert.True(joining.StartClient(hostId, 0));
+        Assert.True(intruding.StartClient(hostId, 0));
+        Until(() => joining.ClientId >= 0 && hosting.Clients.Count == 1);
+
+        _server.Dispose();
+        joining.SendToHost(NetChannel.Reliable, "hello"u8);
+        hosting.Send(hosting.Clients[0], NetChannel.Unreliable, "welcome"u8);
+        Until(() => hostEar.Heard.Count > 0 && guestEar.Heard.Count > 1 && thirdEar.Heard.Count > 0);
+        Assert.Equal(["hello"], hostEar.Heard);
+        Assert.Equal(["connected", "welcome"], guestEar.Heard);
+        Assert.Equal(["disconnected"], thirdEar.Heard);
+    }
+
+    [Fact]
+    public void A_room_has_a_code_of_its_own_and_closes_with_its_host()
+    {
+        (LobbyService host, _) = SignIn();
+        (LobbyService other, _) = SignIn();
+        string room = Open(host, "222222"), second = Open(other, "333333");
+        Assert.Equal(EosResult.DuplicateNotAllowed, Answer<EosResult>(done => other.LabelLobby(second, "222222", "ROOM", done)));
+        Assert.Equal(EosResult.NotFound, Answer<EosResult>(done => other.LabelLobby(room, "444444", "ROOM", done)));
+        Assert.Equal(["222222", "333333"], Find(other, null).Select(found => found.Code));
+
+        host.DestroyLobby(room);
+        Assert.Equal(["333333"], Find(host, null).Select(found => found.Code));
+        other.Dispose(); // his game ends
+        Until(() => Find(host, null).Count == 0);
+    }
+
+    [Theory]
+    [InlineData("127.0.0.1", EosResult.TimedOut)]
+    [InlineData("no host at all", EosResult.NoConnection)]
+    public void Every_question_is_answered_also_without_a_service(string address, EosResult expected)
+    {
+        LobbyService player = new(address, 9) { AnswerSeconds = 0.5 };
+        _players.Add(player);
+        Answer<EosResult>(done => player.CreateDeviceId("", done));
+        Assert.Equal(expected, Answer<EosResult>(done => player.Login("", (result, _) => done(result))));
+        Assert.Equal(expected, Answer<EosResult>(done => player.JoinLobby("room", done)));
+    }
+
+    [Fact]
+    public void Who_is_silent_for_half_a_minute_loses_his_place_and_a_host_his_room()
+    {
+        Rooms rooms = new();
+        string room = rooms.Open("host", "home", Bucket, 2).Text;
+        rooms.Label("host", room, "123456", "ROOM");
+        rooms.Join("guest", room);
+        rooms.Advance(20);
+        rooms.Hear("host");
+        rooms.Advance(29);
+        Assert.Equal(LobbyResult.Full, rooms.Join("other", room).Result);
+        rooms.Advance(30);
+        Assert.Equal(LobbyResult.Done, rooms.Join("other", room).Result);
+        rooms.Advance(50);
+        Assert.Equal(LobbyResult.NotFound, rooms.Join("other", room).Result);
+    }
+
+    [Fact]
+    public void An_address_has_its_share_of_rooms_and_searches()
+    {
+        Rooms rooms = new();
+        LobbyResult Search(string address) => rooms.Find(address, Bucket, null, null, 0).Result;
+        Assert.Equal(20, Enumerable.Range(0, 30).Count(i => rooms.Open($"player {i}", "home", Bucket, 2).Result == LobbyResult.Done));
+        Assert.Equal(LobbyResult.Done, rooms.Open("neighbour", "next door", Bucket, 2).Result);
+        Assert.Equal(30, Enumerable.Range(0, 40).Count(_ => Search("home") == LobbyResult.Done));
+        Assert.Equal(LobbyResult.Done, Search("next door"));
+        rooms.Advance(5);
+        Assert.Equal(5, Enumerable.Range(0, 40).Count(_ => Search("home") == LobbyResult.Done));
+    }
+
+    [Fact]
+    public void Hostile_bytes_end_their_own_connection_only()
+    {
+        (LobbyService player, _) = SignIn();
+        IPEndPoint service = new(IPAddress.Loopback, _server.Port);
+        Random random = new(1);
+        byte[] Noise()
+        {
+            byte[] noise = new byte[random.Next(1, 200)];
+            random.NextBytes(noise);
+            return noise;
+        }
+
+        using UdpClient stranger = new();
+        for (int i = 0; i < 640; i++)
+        {
+            byte[] packet = Noise();
+            packet[0] = (byte)(i % 32); // every kind that the library knows
+            stranger.Send(packet, service);
+        }
+
+        byte[] request = LobbyWire.Write(new LobbyRequest(LobbyTopic.Find, "room", Bucket, "123456", "ROOM", 1));
+        byte[][] bodies =
+        [
+            request[..^1], request[1..], [.. request, .. request], [.. request, .. new byte[600]], "null"u8.ToArray(), "[]"u8.ToArray(),
+            """{"Topic":99}"""u8.ToArray(), """{"Topic":1,"Bucket":null}"""u8.ToArray(), """{"Topic":1,"Seats":1e99}"""u8.ToArray(),
+            """{"Topic":4,"Room":"\ud800"}"""u8.ToArray(), [.. "{\"Topic\":4,\"Room\":\""u8, 0xff, 0xc0, .. "\"}"u8], .. Enumerable.Range(0, 50).Select(_ => Noise()),
+        ];
+        int ended = 0;
+        EventBasedNetListener listener = new();
+        listener.PeerConnectedEvent += peer => peer.Send((byte[])peer.Tag, DeliveryMethod.ReliableOrdered);
+        listener.PeerDisconnectedEvent += (_, _) => ended++;
+        NetManager strangers = new(listener);
+        strangers.Start();
+        foreach (byte[] body in bodies)
+        {
+            strangers.Connect(service, LobbyWire.Write(new LobbyHello("secret", Version: LobbyHello.Current))).Tag = body;
+            Until(() => ended > 0, strangers.PollEvents);
+            strangers.Connect(service, Noise());
+            Until(() => ended > 1, strangers.PollEvents);
+            ended = 0;
+        }
+
+        strangers.Stop();
+        Assert.Empty(Find(player, null));
+    }
+
+    private (LobbyService Player, string Id) SignIn()
+    {
+        LobbyService player = new("localhost", (ushort)_server.Port);
+        _players.Add(player);
+        Assert.Equal(EosResult.Success, Answer<EosResult>(done => player.CreateDeviceId("", done)));
+        string? id = Answer<string?>(done => player.Login("", (_, id) => done(id)));
+        Assert.False(string.IsNullOrEmpty(id));
+        return (player, id);
+    }
+
+    private string Open(LobbyService host, string code)
+    {
+        string room = Answer<string?>(done => host.CreateLobby(Bucket, 2, (_, id) => done(id)))!;
+        Assert.Equal(EosResult.Success, Answer<EosResult>(done => host.LabelLobby(room, code, "ROOM", done)));
+        return room;
+    }
+
+    private IReadOnlyList<EosLobby> Find(LobbyService player, string? code) =>
+        Answer<IReadOnlyList<EosLobby>>(done => player.FindLobbies(new EosSearch(Bucket, 5, code), (_, found) => done(found)));
+
+    private (INetTransport, Ear) NewTransport(LobbyService player)
+    {
+        _transports.Add((player.NewTransport(), new Ear()));
+        return _transports[^1];
+    }
+
+    private T Answer<T>(Action<Action<T>> ask)
+    {
+        List<T> answers = [];
+        ask(answers.Add);
+        Assert.Empty(answers); // never before the next poll
+        Until(() => answers.Count > 0);
+        return Assert.Single(answers);
+    }
+
+    private void Until(Func<bool> done, Action? also = null)
+    {
+        for (int i = 0; i < 2000 && !done(); i++)
+        {
+            _server.Poll();
+            foreach (LobbyService player in _players)
+                player.Poll();
+            foreach ((INetTransport transport, Ear ear) in _transports)
+                transport.Poll(ear);
+            also?.Invoke();
+            Thread.Sleep(5);
+        }
+        Assert.True(done());
+    }
+}
