@@ -38,7 +38,7 @@ public static class PictureList
     private static void Begin(GameBootstrap game)
     {
         game.SetPaused(false);
-        game.Screens?.MultiplayerFlow.Leave();
+        game.Net.Leave();
         game.Screens?.Ceremony.Close();
         game.EndRound("the next picture is being staged", quiet: true);
         game.CameraRig.SnapZoom(game.Config.StartZoom);
