@@ -114,7 +114,7 @@ code=$?
 <p>English on the left, Arabic on the right. A click shows a picture in its own size.</p>
 HEAD
   section=
-  find "$book" -name '*.png' -path '*-en*' -printf '%P\n' | sort | while read -r english; do
+  find "$book" -name '*.png' -path '*-en[-/]*' -printf '%P\n' | sort | while read -r english; do
     [ "${english%%-en*}" = "$section" ] || echo "<h2>${english%%-en*}</h2>"
     section=${english%%-en*}
     arabic=${english/-en/-ar}

@@ -5,7 +5,8 @@ namespace Drovnik;
 /// <summary>
 /// Turns the running game into a picture: "-dvkShot file.png", after "-dvkShotDelay" seconds, then with "-dvkQuit" the end.
 /// <see cref="StagedMoment"/> sets up what is to be seen. "-dvkOffscreen" draws the main camera alone and says whether there is
-/// anything in the picture. The seconds are the game's: they pass as fast as the machine allows.
+/// anything in the picture. The seconds are the game's: they pass as fast as the machine allows, or in real time where another
+/// game takes part.
 /// </summary>
 /// <param name="game">Null for a staged scene.</param>
 /// <param name="errors">With any, the program ends with code 1.</param>
@@ -31,13 +32,21 @@ public sealed class DevCapture(GameBootstrap? game, ErrorCount errors) : Compone
         Run(Take(), onError: _ => Finish(written: false));
     }
 
+    private static float Delay => CommandLine.Number("-dvkShotDelay") ?? UsualDelay;
+
     private IEnumerator Take()
     {
         bool written = false;
         if (Series is { } series)
+        {
+            yield return Wait.Seconds(Delay);
             yield return series(CommandLine.Value("-dvkShot")!, success => written = success);
+        }
         else
+        {
             yield return ShootMoment(game, success => written = success);
+        }
+
         Finish(written);
     }
 
@@ -58,7 +67,7 @@ public sealed class DevCapture(GameBootstrap? game, ErrorCount errors) : Compone
     public static IEnumerator ShootMoment(GameBootstrap? game, Action<bool> done)
     {
         StagedMoment? moment = game == null ? null : new StagedMoment(game);
-        float seconds = (CommandLine.Number("-dvkShotDelay") ?? UsualDelay) - FramesBefore * FrameSeconds;
+        float seconds = Delay - FramesBefore * FrameSeconds;
         yield return moment?.LeadUp(seconds) ?? (object)Wait.Seconds(seconds);
         yield return moment?.Arrive();
         yield return Shoot(CommandLine.Value("-dvkShot")!, done);
@@ -70,7 +79,7 @@ public sealed class DevCapture(GameBootstrap? game, ErrorCount errors) : Compone
     public static void RunAhead(bool ahead)
     {
         Host host = Host.Current!;
-        host.FixedStep = ahead ? FrameSeconds : null;
+        host.FixedStep = ahead && !DevNetTest.Requested ? FrameSeconds : null;
         host.IsDrawing = !ahead;
     }
 
@@ -80,6 +89,7 @@ public sealed class DevCapture(GameBootstrap? game, ErrorCount errors) : Compone
         Host host = Host.Current!;
         bool wasDrawing = host.IsDrawing;
         host.IsDrawing = true;
+        SpriteAtlas.FinishPainting();
         for (int i = 0; i < FramesBefore; i++)
             yield return Wait.EndOfFrame;
 

@@ -117,7 +117,7 @@ public sealed partial class NetSession
             GiveBack(client, seat);
         else if (State == Phase.InMatch)
             Refuse(client, "THAT MATCH HAS ALREADY STARTED");
-        else if ((seat = Room.Seat(client, request.Name)) < 0)
+        else if ((seat = Seat(client, request.Name)) < 0)
             Refuse(client, "THE ROOM IS FULL");
         else
         {
@@ -127,6 +127,14 @@ public sealed partial class NetSession
             Notice?.Invoke(Room.Slots[seat].Name + " JOINED");
             ShareRoom();
         }
+    }
+
+    /// <summary>-1 in a full room. Machines that have stayed from the last match make room.</summary>
+    private int Seat(int client, string name)
+    {
+        if (Room.FirstOpen() < 0)
+            Room.VacateSeat(Array.FindIndex(Room.Slots, slot => slot.IsAI));
+        return Room.Seat(client, name);
     }
 
     private void Accept(int client, int seat) => Send(client, new NetJoinResult { Accepted = true, Reason = "", Seat = (byte)seat });

@@ -133,12 +133,30 @@ public sealed partial class NetSessionTests : IDisposable
         Assert.Equal((NetSession.Phase.Failed, "THE HOST MADE THE ROOM SMALLER"), (guests[1].Net.State, guests[1].Net.Status));
         Assert.Equal(NetSession.Phase.InRoom, guests[0].Net.State);
 
+        ((INetEvents)Host).ServerStopped();
+        Assert.Equal((NetSession.Phase.Offline, "THE ROOM CLOSED"), (Host.State, _notices[^1]));
+
         Host.Leave();
         Pass(0.3f);
         Assert.Equal((NetSession.Phase.Offline, "DISCONNECTED"), (guests[0].Net.State, guests[0].Net.Status));
         guests[0].Net.JoinRoom("host", 0);
         Pass(10f);
         Assert.Equal((NetSession.Phase.Failed, "NO ANSWER FROM THE ROOM"), (guests[0].Net.State, guests[0].Net.Status));
+    }
+
+    [Fact]
+    public void Between_two_matches_a_friend_takes_the_place_of_a_machine()
+    {
+        Assert.True(Host.HostRoom());
+        Host.RequestRoomChange(NetRoomAction.Seats, 0, 3);
+        Assert.True(Host.StartMatch());
+        HostGame.EndRound("the test ends it");
+
+        GameBootstrap friend = NewGuest();
+        Join(friend, "anna");
+        Assert.Equal((NetSession.Phase.InRoom, 1), (friend.Net.State, friend.Net.LocalSeat));
+        Assert.Equal((2, "ANNA", false), (Host.PlayerCount, Host.Room.At(1).Name, Host.Room.AllReady()));
+        Assert.True(Host.Room.At(2).IsAI);
     }
 
     [Fact]

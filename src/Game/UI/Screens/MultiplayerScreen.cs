@@ -121,7 +121,7 @@ public sealed partial class MultiplayerScreen : ModalScreen
         }
         bool none = _listed.Count == 0;
         _searching.Owner.Active = none;
-        Kit.SetRaw(_fault, none && session.BrowserFault.Length > 0 ? $"{session.BrowserFault}\n{Loc.Get("mp.fault.type")}" : "");
+        Kit.SetRaw(_fault, none && session.BrowserFault.Length > 0 ? $"{Names.Status(session.BrowserFault)}\n{Loc.Get("mp.fault.type")}" : "");
     }
 
     private static void PaintRow(TouchButton row, UiText note, in LanRoom room)
