@@ -15,6 +15,9 @@ switch (args.FirstOrDefault())
     case "overlay":
         OverlayMeter.Run(unitsASide: Number(1, 400));
         break;
+    case "guide":
+        GuideMeter.Run(menuSeconds: Number(1, 5));
+        break;
     case "network":
         NetworkMeter.Run(units: Number(1, 400));
         break;
@@ -41,6 +44,7 @@ switch (args.FirstOrDefault())
             bases [vehicles]                  buildings, and keeping vehicles out of them
             brains [units a side]             the machine sides' thinking
             overlay [units a side]            what lies over the battle
+            guide [seconds in the menu]       opening the guide and turning its pages
             network [units]                   a match of six players, for its host and his line
             draw                              the renderer, against a bare loop
             sound FILE.wav [units a side]     how loud a battle is

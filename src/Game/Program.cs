@@ -9,6 +9,8 @@ public static class Program
         "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort", "-dvkHeadless", DevStage.PicturesOption,
         OnlineAddress.Option, EosOnline.FreshIdOption,
         "-dvkBench", "-dvkBenchMaps", "-dvkBenchMortal", "-dvkBenchOnly", "-dvkBenchSeconds", "-dvkBenchSkip", "-dvkBenchUnits", "-dvkProfile",
+        "-dvkHost", "-dvkJoin", "-dvkOnline", "-dvkName", "-dvkLobbyWait", "-dvkRun", "-dvkNoStrike", "-dvkDropAt", "-dvkReturn",
+        "-dvkRematch", "-dvkRehost", "-dvkEosHost", "-dvkEosJoin",
     ];
 
     public static int Main(string[] args)

@@ -5,6 +5,7 @@ internal static class CanvasPainter
 {
     public static void Draw(Scene scene, FlatDrawing drawing)
     {
+        SpriteAtlas.TakePainted();
         foreach (UiCanvas canvas in scene.Rendering.Canvases)
         {
             UiMesh mesh = canvas.Build();

@@ -4,7 +4,8 @@ namespace Drovnik.Engine;
 internal readonly record struct ImagePlane(Vector2 Origin, Vector2 AxisX, Vector2 AxisY)
 {
     /// <summary>
-    /// An upright picture is never less than a pixel wide. While it rests it keeps to whole pixels, so that its edges are sharp.
+    /// An upright picture is never less than a pixel wide, unless it is scaled to nothing. While it rests it keeps to whole
+    /// pixels, so that its edges are sharp.
     /// </summary>
     public static ImagePlane Of(Rect rect, in Matrix3x2 toScreen, bool moves)
     {
@@ -20,10 +21,13 @@ internal readonly record struct ImagePlane(Vector2 Origin, Vector2 AxisX, Vector
 
     private static (float Start, float Length) Side(float start, float end, bool moves)
     {
+        if (start == end)
+            return (start, 0f);
         float from = moves ? start : MathF.Round(start), length = (moves ? end : MathF.Round(end)) - from;
         return (from, MathF.Abs(length) < 1f ? MathF.CopySign(1f, end - start) : length);
     }
 
+    public bool IsEmpty => AxisX == Vector2.Zero || AxisY == Vector2.Zero;
     public bool IsUpright => AxisX.Y == 0f && AxisY.X == 0f;
 
     /// <summary>A point of the picture, 0 to 1 across it.</summary>

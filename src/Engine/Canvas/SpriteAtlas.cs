@@ -13,6 +13,7 @@ public static class SpriteAtlas
 
     private static readonly List<Texture> Pages = [];
     private static readonly List<AtlasBlock> SpriteBlocks = [], GlyphBlocks = [], FreeBlocks = [];
+    private static readonly List<(Sprite Sprite, Task<Color32[]> Pixels)> Coming = [];
 
     /// <summary>Grows when all glyphs were thrown out to make room: whoever shows some must ask for them again.</summary>
     internal static int GlyphGeneration { get; private set; }
@@ -55,14 +56,60 @@ public static class SpriteAtlas
     {
         if (pixels.Length != width * height)
             throw new ArgumentException($"{name}: {pixels.Length} pixels for {width} x {height}");
-        Sprite? half = Math.Min(width, height) / 2 >= SmallestCopy ? AddHalf(name, width, height, pixels, border) : null;
-        if (!Place(SpriteBlocks, width + 2, height + 2, out Texture page, out int x, out int y))
-            return AddAlone(name, width, height, pixels, border);
-        CopyWithEdge(page, x, y, width, height, pixels);
-        return new Sprite(name, page, new Rect(x + 1, y + 1, width, height), border) { Half = half };
+        Sprite sprite = Reserve(name, width, height, border);
+        Write(sprite, pixels);
+        return sprite;
     }
 
-    private static Sprite AddHalf(string name, int width, int height, ReadOnlySpan<Color32> pixels, Vector4 border)
+    /// <summary>As <see cref="Add"/>, for a picture that is painted in the background from now on: the sprite shows nothing until then.</summary>
+    public static Sprite AddLater(string name, int width, int height, Func<Color32[]> paint)
+    {
+        Sprite sprite = Add(name, width, height, new Color32[width * height]);
+        Coming.Add((sprite, Task.Run(paint)));
+        return sprite;
+    }
+
+    /// <summary>Called before every drawing.</summary>
+    internal static void TakePainted()
+    {
+        for (int i = Coming.Count - 1; i >= 0; i--)
+            if (Coming[i].Pixels.IsCompleted)
+            {
+                Write(Coming[i].Sprite, Coming[i].Pixels.GetAwaiter().GetResult());
+                Coming.RemoveAt(i);
+            }
+    }
+
+    /// <summary>Waits until the next drawing can show every picture: for who takes one of the game.</summary>
+    public static void FinishPainting()
+    {
+        foreach ((_, Task<Color32[]> pixels) in Coming)
+            pixels.Wait();
+    }
+
+    private static Sprite Reserve(string name, int width, int height, Vector4 border)
+    {
+        Sprite? half = Math.Min(width, height) / 2 >= SmallestCopy ? Reserve(name, (width + 1) / 2, (height + 1) / 2, border / 2f) : null;
+        if (Place(SpriteBlocks, width + 2, height + 2, out Texture page, out int x, out int y))
+            return new Sprite(name, page, new Rect(x + 1, y + 1, width, height), border) { Half = half };
+        return new Sprite(name, new Texture(name, width, height, srgb: false) { Wrap = TextureWrap.Clamp }) { Border = border };
+    }
+
+    private static void Write(Sprite sprite, ReadOnlySpan<Color32> pixels)
+    {
+        (int width, int height) = ((int)sprite.Area.Width, (int)sprite.Area.Height);
+        if (PageOf(sprite.Texture) < 0)
+        {
+            pixels.CopyTo(sprite.Texture.Pixels);
+            sprite.Texture.Apply();
+            return;
+        }
+        CopyWithEdge(sprite.Texture, (int)sprite.Area.X - 1, (int)sprite.Area.Y - 1, width, height, pixels);
+        if (sprite.Half is { } half)
+            Write(half, Halved(width, height, pixels));
+    }
+
+    private static Color32[] Halved(int width, int height, ReadOnlySpan<Color32> pixels)
     {
         int halfWidth = (width + 1) / 2, halfHeight = (height + 1) / 2;
         Color32[] half = new Color32[halfWidth * halfHeight];
@@ -76,7 +123,7 @@ public static class SpriteAtlas
                 half[y * halfWidth + x] = Mean(lower[left], lower[right], upper[left], upper[right]);
             }
         }
-        return Add(name, halfWidth, halfHeight, half, border / 2f);
+        return half;
     }
 
     /// <summary>Weighted by alpha, so that clear pixels don't darken an edge.</summary>
@@ -90,13 +137,6 @@ public static class SpriteAtlas
             (byte)((a.R * a.A + b.R * b.A + c.R * c.A + d.R * d.A + half) / alpha),
             (byte)((a.G * a.A + b.G * b.A + c.G * c.A + d.G * d.A + half) / alpha),
             (byte)((a.B * a.A + b.B * b.A + c.B * c.A + d.B * d.A + half) / alpha), (byte)((alpha + 2) / 4));
-    }
-
-    private static Sprite AddAlone(string name, int width, int height, ReadOnlySpan<Color32> pixels, Vector4 border)
-    {
-        Texture texture = new(name, width, height, srgb: false) { Wrap = TextureWrap.Clamp };
-        pixels.CopyTo(texture.Pixels);
-        return new Sprite(name, texture) { Border = border };
     }
 
     /// <summary>The outermost pixels are repeated around the picture, so that its neighbours never shine in.</summary>

@@ -66,9 +66,9 @@ public sealed class UiImage : UiGraphic
 
         Rect area = sprite?.Area ?? new Rect(0, 0, texture.Width, texture.Height);
         Rect rect = _keepAspect && (_texture ?? (object?)_sprite) != null ? Inside(Rect.Rect, area.Size) : Rect.Rect;
-        if (rect.Width == 0f || rect.Height == 0f)
-            return;
         ImagePlane plane = ImagePlane.Of(rect, Rect.ToScreen, mesh.Moves);
+        if (plane.IsEmpty)
+            return;
         float density = _pixelDensity;
         bool sliced = _mode == ImageMode.Sliced && sprite != null && sprite.Border != default;
         if (sprite?.Half != null)

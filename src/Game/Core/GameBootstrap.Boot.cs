@@ -315,6 +315,10 @@ public sealed partial class GameBootstrap
             Owner.Add<DevBench>();
         if (DevAudit.Requested)
             Owner.Add<DevAudit>();
+        if (DevNetTest.Requested)
+            Owner.Add<DevNetTest>();
+        else if (DevOnlineTest.Requested)
+            Owner.Add<DevOnlineTest>();
     }
 
     /// <summary>With the title card, unless the program was started for a battle or to look at something.</summary>
@@ -324,7 +328,7 @@ public sealed partial class GameBootstrap
             return;
 
         string[] forBattle = ["-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", StagedForces.Option, "-dvkShot", "-dvkBench", DevAudit.Option];
-        if (Screens is not null && !forBattle.Any(CommandLine.Has))
+        if (Screens is not null && !forBattle.Any(CommandLine.Has) && !DevNetTest.Requested && !DevOnlineTest.Requested)
             Run(Screens.RaiseCurtain());
         else if (Config.AutoStartRound)
             Deploy();

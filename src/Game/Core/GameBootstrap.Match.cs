@@ -189,7 +189,8 @@ public sealed partial class GameBootstrap
         Config.EnemyDifficulty = level;
         foreach (MachineSide machine in _machines)
             machine.SetDifficulty(level);
-        UI.SetDifficulty(level);
+        bool onlyPeople = Mode != MatchMode.Skirmish && !Match.Slots.Any(slot => slot.IsAI);
+        UI.SetDifficulty(onlyPeople ? null : level);
     }
 
     public void CycleDifficulty()

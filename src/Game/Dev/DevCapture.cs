@@ -5,7 +5,7 @@ namespace Drovnik;
 /// <summary>
 /// Turns the running game into a picture: "-dvkShot file.png", after "-dvkShotDelay" seconds, then with "-dvkQuit" the end.
 /// "-dvkOffscreen" draws the main camera alone and says whether there is anything in the picture.
-/// The seconds are the game's: they pass as fast as the machine allows.
+/// The seconds are the game's: they pass as fast as the machine allows, or in real time where another game takes part.
 /// </summary>
 public sealed class DevCapture : Component
 {
@@ -52,7 +52,7 @@ public sealed class DevCapture : Component
     public static void RunAhead(bool ahead)
     {
         Host host = Host.Current!;
-        host.FixedStep = ahead ? FrameSeconds : null;
+        host.FixedStep = ahead && !DevNetTest.Requested ? FrameSeconds : null;
         host.IsDrawing = !ahead;
     }
 
@@ -62,6 +62,7 @@ public sealed class DevCapture : Component
         Host host = Host.Current!;
         bool wasDrawing = host.IsDrawing;
         host.IsDrawing = true;
+        SpriteAtlas.FinishPainting();
         for (int i = 0; i < FramesBefore; i++)
             yield return Wait.EndOfFrame;
 

@@ -22,8 +22,6 @@ public static class StagedScreen
         ("-dvkLobby", (_, screens, _) => ShowLobby(screens, CommandLine.Value("-dvkLobbyResult"))),
         ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
         ("-dvkRoom", ShowRoom),
-        ("-dvkHost", (_, screens, _) => EnterMatch(screens, flow => flow.HostMatch())),
-        ("-dvkJoin", (_, screens, address) => EnterMatch(screens, flow => flow.JoinMatch(address ?? "", port: 0))),
         ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
         ("-dvkChest", ShowChest),
         ("-dvkCeremony", ShowCeremony),
@@ -53,13 +51,6 @@ public static class StagedScreen
     {
         game.Net.HostRoom();
         screens.OpenRoom(CommandLine.Value("-dvkRoomResult"));
-    }
-
-    /// <summary>As a player does on the local network, with the port that "-dvkPort" names.</summary>
-    private static void EnterMatch(ScreenFlow screens, Action<MultiplayerFlow> enter)
-    {
-        screens.OpenMultiplayer();
-        enter(screens.MultiplayerFlow);
     }
 
     /// <summary>The page of that number, with things to claim on it; none of it touches the player's own profile.</summary>
@@ -105,17 +96,24 @@ public static class StagedScreen
         }
     }
 
+    private static void OpenPaintedGuide(ScreenFlow screens)
+    {
+        screens.OpenGuide(screens.Menu);
+        if (DevCapture.Requested)
+            screens.Guide.FinishPictures();
+    }
+
     /// <summary>In the middle of a page's film, when one is named.</summary>
     private static void ShowGuide(GameBootstrap game, ScreenFlow screens, string? page)
     {
-        screens.OpenGuide(screens.Menu);
+        OpenPaintedGuide(screens);
         if (int.TryParse(page, out int number) && screens.Guide.PageCount > 0)
             screens.Guide.Jump(number, screens.Guide.At(number).Period * 0.5f);
     }
 
     private static void TakeGuideTour(GameBootstrap game, ScreenFlow screens, string? _)
     {
-        screens.OpenGuide(screens.Menu);
+        OpenPaintedGuide(screens);
         DevCapture.Series = (path, done) => GuideTour.Take(screens.Guide, path, done);
     }
 

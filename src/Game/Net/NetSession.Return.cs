@@ -3,13 +3,16 @@ namespace Drovnik;
 /// <summary>Lost connections: the host keeps the seat of a player who drops out of a match, and the guest tries to get back.</summary>
 public sealed partial class NetSession
 {
-    private const double ReturnSeconds = 60, RetrySeconds = 4;
+    private const double RetrySeconds = 4;
 
     /// <summary>In a match every guest is heard many times a second.</summary>
     private const double SilentSeconds = 0.5;
 
     private readonly SeatKey[] _seatKeys = new SeatKey[MatchSettings.MaxSeats];
     private double _returnDeadline, _nextAttempt;
+
+    /// <summary>How long a lost player may take to come back.</summary>
+    public float ReturnSeconds { get; set; } = 60f;
 
     /// <summary>On the host: whose seat it is.</summary>
     private struct SeatKey

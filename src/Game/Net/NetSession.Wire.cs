@@ -12,6 +12,7 @@ public sealed partial class NetSession : INetEvents
     {
         _beacon.StopAnnouncing();
         (State, Status) = (Phase.Offline, "THE ROOM CLOSED");
+        Notice?.Invoke(Status);
         RoomChanged?.Invoke();
     }
 

@@ -5,6 +5,12 @@ public sealed partial class NetSession
 {
     private const int MostPendingShots = 96;
 
+    /// <summary>
+    /// No snapshot is overtaken by so many. One that seems to be is the first of a new match, and what was applied before it
+    /// was a straggler of the last match.
+    /// </summary>
+    private const int OldestStraggler = 64;
+
     /// <summary>Fired since the last snapshots.</summary>
     private readonly List<NetShotState> _shots = new(64);
 
@@ -14,6 +20,7 @@ public sealed partial class NetSession
     private WorldMirror _mirror = null!;
     private float _snapshotTimer;
     private uint _lastApplied;
+    private Punctuality _punctuality;
 
     public int SnapshotsSent { get; private set; }
     public int SnapshotsApplied { get; private set; }
@@ -75,6 +82,7 @@ public sealed partial class NetSession
         _shots.Clear();
         _snapshotTimer = 0f;
         _lastApplied = 0;
+        _punctuality = default;
         SnapshotsSent = SnapshotsApplied = SnapshotsOutOfOrder = LargestSnapshotBytes = _mirror.UnitsMade = 0;
     }
 
@@ -130,7 +138,7 @@ public sealed partial class NetSession
     {
         if (!_game.IsMirror)
             return;
-        if (SnapshotsApplied > 0 && (int)(snapshot.Sequence - _lastApplied) <= 0)
+        if (SnapshotsApplied > 0 && _lastApplied - snapshot.Sequence < OldestStraggler)
         {
             SnapshotsOutOfOrder++;
             return;
@@ -138,7 +146,7 @@ public sealed partial class NetSession
 
         _lastApplied = snapshot.Sequence;
         SnapshotsApplied++;
-        _mirror.Apply(snapshot);
+        _mirror.Apply(snapshot, _punctuality.LatenessOf(snapshot.Stamp, Stamp));
         if (IsClient)
             SendToHost(new NetAck { Sequence = snapshot.Sequence, Stamp = snapshot.Stamp });
     }

@@ -13,10 +13,11 @@ internal sealed class WorldMirror(GameBootstrap game)
     /// <summary>Units brought into the match since it began.</summary>
     public int UnitsMade { get; set; }
 
-    public void Apply(in NetSnapshot snapshot)
+    /// <param name="late">Seconds by which the snapshot came later than usual.</param>
+    public void Apply(in NetSnapshot snapshot, float late)
     {
         foreach (NetUnitState state in snapshot.Units ?? [])
-            Apply(state);
+            Apply(state, late);
         foreach (ushort id in snapshot.GoneUnits ?? [])
             Kill(game.Units.ById(id));
         foreach (ushort slot in snapshot.GoneBuildings ?? [])
@@ -34,13 +35,13 @@ internal sealed class WorldMirror(GameBootstrap game)
             game.UI.NoteIncome();
     }
 
-    private void Apply(in NetUnitState state)
+    private void Apply(in NetUnitState state, float late)
     {
         if ((game.Units.ById(state.Id) ?? Bring(state)) is not { } unit)
             return;
 
         unit.SetNetworkPose(NetUnitState.Metres(state.X), NetUnitState.Metres(state.Z), NetUnitState.Degrees(state.Yaw),
-            NetUnitState.Degrees(state.TurretYaw));
+            NetUnitState.Degrees(state.TurretYaw), late);
         if (unit.Work != state.Work)
             unit.SetWork(state.Work);
         if (unit.Profile.FixedWing)

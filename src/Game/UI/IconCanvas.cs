@@ -8,8 +8,9 @@ public sealed class IconCanvas(int side = UIIcons.Size)
 
     private readonly bool[] _filled = new bool[side * side];
 
-    /// <summary>Fine enough for a sprite with soft edges.</summary>
-    public static IconCanvas ForSprite() => new(2 * SpriteSize);
+    /// <summary>A sprite with soft edges, painted in the background.</summary>
+    public static Sprite Sprite(string name, Func<IconCanvas, IconCanvas> paint) =>
+        SpriteAtlas.AddLater("Dvk_Icon_" + name, SpriteSize, SpriteSize, () => paint(new IconCanvas(2 * SpriteSize)).Pixels());
 
     public IconCanvas Rect(float x0, float y0, float x1, float y1) => Fill(x0, y0, x1, y1, true);
 
@@ -108,7 +109,7 @@ public sealed class IconCanvas(int side = UIIcons.Size)
     }
 
     /// <summary>Each of its pixels is covered as far as the four under it are.</summary>
-    public Sprite ToSprite(string name)
+    private Color32[] Pixels()
     {
         int step = side / SpriteSize;
         Color32[] pixels = new Color32[SpriteSize * SpriteSize];
@@ -120,7 +121,7 @@ public sealed class IconCanvas(int side = UIIcons.Size)
                     covered++;
             pixels[i] = new Color32(255, 255, 255, (byte)(covered * 255 / (step * step)));
         }
-        return SpriteAtlas.Add("Dvk_Icon_" + name, SpriteSize, SpriteSize, pixels);
+        return pixels;
     }
 
     public bool Covers(int x, int y) => (uint)x < side && (uint)y < side && _filled[y * side + x];

@@ -37,7 +37,8 @@ public sealed partial class RTSUIManager
         RefreshRoundLine();
     }
 
-    public void SetDifficulty(AIDifficulty level)
+    /// <param name="level">Of the machine sides; null when only people play.</param>
+    public void SetDifficulty(AIDifficulty? level)
     {
         _title.SetDifficulty(level);
         RefreshRoundLine();

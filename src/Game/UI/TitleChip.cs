@@ -9,7 +9,7 @@ public sealed class TitleChip
 
     private GameBootstrap.RoundState _state;
     private int _round = 1;
-    private AIDifficulty _difficulty = AIDifficulty.Medium;
+    private AIDifficulty? _difficulty = AIDifficulty.Medium;
 
     public TitleChip(HudPieces pieces)
     {
@@ -23,7 +23,7 @@ public sealed class TitleChip
     }
 
     public void SetRound(GameBootstrap.RoundState state, int round) => (_state, _round) = (state, round);
-    public void SetDifficulty(AIDifficulty level) => _difficulty = level;
+    public void SetDifficulty(AIDifficulty? level) => _difficulty = level;
     public void ShowNextStep(string text) => Say(_nextStep, text);
 
     /// <param name="army">The player's; null before there is a base.</param>
@@ -31,7 +31,8 @@ public sealed class TitleChip
     {
         string head = _state == GameBootstrap.RoundState.Over ? L("hud.round.over") : L("hud.round", _round);
         string own = army is { } known ? Dot + Names.ArmyShort(known) : "";
-        Say(_roundText, $"{head}{own}  {L("hud.vs", Names.Difficulty(_difficulty))}");
+        string rivals = _difficulty is { } level ? "  " + L("hud.vs", Names.Difficulty(level)) : "";
+        Say(_roundText, head + own + rivals);
         _roundText.Color = _state == GameBootstrap.RoundState.Running ? UIFactory.TextSecondary : UIFactory.Accent;
     }
 }

@@ -56,13 +56,13 @@ public static partial class UIIcons
     public static Sprite Menu =>
         Symbol(nameof(Menu), c => c.Rect(0.14f, 0.2f, 0.86f, 0.32f).Rect(0.14f, 0.44f, 0.86f, 0.56f).Rect(0.14f, 0.68f, 0.86f, 0.8f));
 
-    private static Sprite PaintSprite(BuildingKind kind) => Paint(kind, IconCanvas.ForSprite()).ToSprite(kind.ToString());
-    private static Sprite PaintSprite(UnitKind kind) => Paint(kind, IconCanvas.ForSprite()).ToSprite(DrawingOf(kind).ToString());
+    private static Sprite PaintSprite(BuildingKind kind) => IconCanvas.Sprite(kind.ToString(), c => Paint(kind, c));
+    private static Sprite PaintSprite(UnitKind kind) => IconCanvas.Sprite(DrawingOf(kind).ToString(), c => Paint(kind, c));
 
     private static Sprite Symbol(string name, Func<IconCanvas, IconCanvas> paint)
     {
         if (!Symbols.TryGetValue(name, out Sprite? sprite))
-            Symbols[name] = sprite = paint(IconCanvas.ForSprite()).ToSprite(name);
+            Symbols[name] = sprite = IconCanvas.Sprite(name, paint);
         return sprite;
     }
 

@@ -18,7 +18,7 @@ public sealed partial class UnitController
     /// <summary>Metres a second in x and z, estimated from the poses.</summary>
     private Vector2 _netVelocity;
 
-    /// <summary>Seconds since the last pose, and the smoothed time between two of them.</summary>
+    /// <summary>Seconds since the last pose was due, and the smoothed time between two of them.</summary>
     private float _netAge;
     private float _netGap = 0.1f;
 
@@ -32,16 +32,18 @@ public sealed partial class UnitController
     }
 
     /// <summary>Angles in degrees. A pose that isn't finite is dropped; only the turret's yaw may be no number, for none.</summary>
-    public void SetNetworkPose(float x, float z, float yaw, float turretYaw)
+    /// <param name="late">Seconds by which it came later than usual: the unit has gone on since, however uneven the line is.</param>
+    public void SetNetworkPose(float x, float z, float yaw, float turretYaw, float late = 0f)
     {
         if (!float.IsFinite(x + z + yaw) || float.IsInfinity(turretYaw))
             return;
 
-        if (_netPosed && _netAge > 0.001f)
-            EstimateVelocity(new Vector2(x - _netPose.X, z - _netPose.Z));
+        float gap = _netAge - late;
+        if (_netPosed && gap > 0.001f)
+            EstimateVelocity(new Vector2(x - _netPose.X, z - _netPose.Z), gap);
 
         _netPose = new Vector3(x, yaw, z);
-        _netAge = 0;
+        _netAge = late;
         _netPosed = true;
         _netTurretYaw = turretYaw;
     }
@@ -96,9 +98,10 @@ public sealed partial class UnitController
         _healthBar.SetFraction(Health.Fraction);
     }
 
-    private void EstimateVelocity(Vector2 jump)
+    /// <param name="gap">Seconds between both poses on the host.</param>
+    private void EstimateVelocity(Vector2 jump, float gap)
     {
-        float allowance = _netAge * 2.5f * Profile.MaxSpeed + 1;
+        float allowance = gap * 2.5f * Profile.MaxSpeed + 1;
         if (!(jump.Length() <= allowance))
         {
             // It was moved, or a stretch of poses is lost: no reason to fling it ahead.
@@ -106,7 +109,7 @@ public sealed partial class UnitController
             return;
         }
 
-        _netGap += (_netAge - _netGap) * 0.35f;
-        _netVelocity += (jump / _netAge - _netVelocity) * 0.55f;
+        _netGap += (gap - _netGap) * 0.35f;
+        _netVelocity += (jump / gap - _netVelocity) * 0.55f;
     }
 }

@@ -50,6 +50,15 @@ public sealed class UiMeshTests : IDisposable
     }
 
     [Theory]
+    [InlineData(0.001f, 1)] // never less than a pixel
+    [InlineData(0f, 0)]
+    public void A_picture_vanishes_only_when_it_is_scaled_to_nothing(float scale, int quads)
+    {
+        Image(0, 0, 100, 100).Rect.Scale = new Vector2(scale);
+        Assert.Equal(quads, _canvas.Build().QuadCount);
+    }
+
+    [Theory]
     [InlineData(0f, 0f)]
     [InlineData(0.1f, 0.1f)]
     [InlineData(0.4f, 0.4f)]

@@ -124,6 +124,38 @@ public sealed partial class NetSessionTests
     }
 
     [Fact]
+    public void Over_a_bad_link_units_glide()
+    {
+        (_network.Loss, _network.DelaySeconds, _network.Jitter) = (0.1f, 0.2f, 0.05f);
+        GameBootstrap guest = StartMatch();
+        Pass(3f);
+        HostGame.Director.Execute(MatchCommand.For(MatchCommandKind.Move) with
+        {
+            Team = (byte)Team.Enemy, Units = HostGame.Director.Ids(HostGame.Units.Of(Team.Enemy)), X = 0f, Z = 0f,
+        });
+
+        const float frame = 1f / 60f;
+        UnitController first = guest.Units.Of(Team.Enemy)[0];
+        Vector3 start = first.Position;
+        Dictionary<UnitController, Vector3> before = [];
+        float fastest = 0f;
+        for (int i = 0; i < 480; i++)
+        {
+            _network.Advance(frame);
+            _fixture.Host.Step(frame);
+            foreach (UnitController unit in guest.Units.Of(Team.Enemy))
+            {
+                float step = Targeting.PlanarDistance(unit.Position, before.GetValueOrDefault(unit, unit.Position));
+                fastest = MathF.Max(fastest, step / frame / unit.Profile.MaxSpeed);
+                before[unit] = unit.Position;
+            }
+        }
+
+        Assert.InRange(Targeting.PlanarDistance(start, first.Position), 20f, 200f);
+        Assert.InRange(fastest, 0.9f, 1.3f);
+    }
+
+    [Fact]
     public void A_guest_isnt_fooled_by_old_news()
     {
         HostGame.ApplyMatch(MatchMode.Client, Team.Enemy, null);
@@ -137,6 +169,9 @@ public sealed partial class NetSessionTests
         sequence--;
         Show(unit with { Flags = NetUnitFlags.Dead });
         Assert.Equal((1, false), (Host.SnapshotsOutOfOrder, HostGame.Units.ById(500)!.IsDead));
+        sequence = 5000;
+        Show(unit);
+        sequence = 0; // of a new match: the one before came late
         Show(unit with { Health = 0 });
         Assert.Equal(1f, HostGame.Units.ById(500)!.Health.Current);
 

@@ -133,6 +133,9 @@ public sealed partial class NetSessionTests : IDisposable
         Assert.Equal((NetSession.Phase.Failed, "THE HOST MADE THE ROOM SMALLER"), (guests[1].Net.State, guests[1].Net.Status));
         Assert.Equal(NetSession.Phase.InRoom, guests[0].Net.State);
 
+        ((INetEvents)Host).ServerStopped();
+        Assert.Equal((NetSession.Phase.Offline, "THE ROOM CLOSED"), (Host.State, _notices[^1]));
+
         Host.Leave();
         Pass(0.3f);
         Assert.Equal((NetSession.Phase.Offline, "DISCONNECTED"), (guests[0].Net.State, guests[0].Net.Status));

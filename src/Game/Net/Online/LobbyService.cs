@@ -33,7 +33,7 @@ public sealed class LobbyService : IEosApi
     {
         (_host, _port) = (host, port);
         EventBasedNetListener listener = new();
-        listener.PeerConnectedEvent += _ => SendAll();
+        listener.PeerConnectedEvent += peer => { if (peer == _line) SendAll(); };
         listener.PeerDisconnectedEvent += (peer, _) => { if (peer == _line) HangUp(EosResult.NoConnection); };
         listener.NetworkReceiveEvent += (peer, reader, _, _) => { if (peer == _line) Receive(reader.GetRemainingBytesSpan()); };
         _socket = new NetManager(listener) { AutoRecycle = true, IPv6Enabled = false };

@@ -18,7 +18,9 @@ public static class Anim
     /// <summary>Eases out past 1 and settles there.</summary>
     public static float Back(float x)
     {
-        float u = Numbers.Clamp01(x) - 1f;
+        if (x <= 0f)
+            return 0f; // the sum below, rounded, is a little more, and what should be gone would show as a speck
+        float u = MathF.Min(x, 1f) - 1f;
         return 1f + (Overshoot + 1f) * u * u * u + Overshoot * u * u;
     }
 

@@ -1,6 +1,6 @@
 namespace Drovnik;
 
-/// <summary>The guide's pictograms, painted in white when first asked for; whoever shows one tints it.</summary>
+/// <summary>The guide's pictograms in white; whoever shows one tints it. Each begins to be painted when first asked for.</summary>
 public static partial class GuideArt
 {
     private const int Size = 128;
@@ -39,17 +39,14 @@ public static partial class GuideArt
     private static Sprite Shape(string name, Func<Vector2, float> distance, int size = Size) => Kept(name, full =>
         Paint(size, full, p => new Color32(255, 255, 255, Channel(Coverage(distance(p), 1f / size)))));
 
-    /// <param name="colourAt">For a point of the unit square; asked on several threads.</param>
-    private static Sprite Paint(int size, string name, Func<Vector2, Color32> colourAt)
+    /// <param name="colourAt">For a point of the unit square; asked in the background.</param>
+    private static Sprite Paint(int size, string name, Func<Vector2, Color32> colourAt) => SpriteAtlas.AddLater(name, size, size, () =>
     {
         Color32[] pixels = new Color32[size * size];
-        Parallel.For(0, size, row =>
-        {
-            for (int column = 0; column < size; column++)
-                pixels[row * size + column] = colourAt(new Vector2(column + 0.5f, row + 0.5f) / size);
-        });
-        return SpriteAtlas.Add(name, size, size, pixels);
-    }
+        for (int i = 0; i < pixels.Length; i++)
+            pixels[i] = colourAt(new Vector2(i % size + 0.5f, i / size + 0.5f) / size);
+        return pixels;
+    });
 
     private static byte Channel(float value) => (byte)MathF.Round(255f * Numbers.Clamp01(value));
 

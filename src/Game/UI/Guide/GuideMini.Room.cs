@@ -64,8 +64,10 @@ public static partial class GuideMini
         kit.Image(card.Rect, "Side", kit.Card, UIFactory.TeamColour((Team)seat), new Vector2(-0.43f * width, 0f),
             new Vector2(MathF.Max(0.03f * width, 4f), 0.8f * height));
         room.Card[seat] = card;
-        room.Name[seat] = Left(kit, card.Rect, host ? HostName : "OPEN SEAT", Font(h, 0.034f, 9), UIFactory.TextPrimary, -0.39f * width, 0f, 0.46f * width);
+        // Both reach across the row, so that they keep to its ends in Arabic too.
+        Vector2 middle = new(0.015f * width, 0f), line = new(0.81f * width, height);
+        room.Name[seat] = kit.Latin(card.Rect, host ? HostName : "OPEN SEAT", Font(h, 0.034f, 9), UIFactory.TextPrimary, middle, line, TextAlign.MiddleLeft);
         room.State[seat] = kit.Latin(card.Rect, host ? "HOST" : "MACHINE", Font(h, 0.022f, 6),
-            host ? UIFactory.SelectionGreen : UIFactory.TextSecondary, new Vector2(0.27f * width, 0f), new Vector2(0.3f * width, height), TextAlign.MiddleRight);
+            host ? UIFactory.SelectionGreen : UIFactory.TextSecondary, middle, line, TextAlign.MiddleRight);
     }
 }

@@ -16,7 +16,7 @@ public sealed class GuidePictures(GameConfig? config)
     private readonly Dictionary<string, Sprite?> _pictures = [];
     /// <summary>Of pages that have been shown; each tells whether it got its picture.</summary>
     private readonly List<Func<bool>> _waiting = [];
-    private bool _started;
+    private Task? _painting;
 
     /// <param name="show">Called once, at the earliest when the page is shown.</param>
     public void Model(GuideScene? page, string name, ThumbnailPainter.View view, Action<Sprite> show)
@@ -53,19 +53,23 @@ public sealed class GuidePictures(GameConfig? config)
     });
 
     /// <summary>Begins to paint, in the order of the pages; once is enough.</summary>
-    public void PaintAhead()
+    public void PaintAhead() =>
+        _painting ??= Task.WhenAll(config == null ? Task.CompletedTask : MapPreviewCache.PaintAhead(config), Task.Run(PaintModels));
+
+    private void PaintModels()
     {
-        if (_started)
-            return;
-        _started = true;
-        if (config != null)
-            MapPreviewCache.PaintAhead(config);
-        Task.Run(() =>
-        {
-            ThumbnailPainter painter = new(Size);
-            foreach ((string name, ThumbnailPainter.View view) in _models)
-                _painted.Enqueue((name, [.. painter.Pixels(view)]));
-        });
+        ThumbnailPainter painter = new(Size);
+        foreach ((string name, ThumbnailPainter.View view) in _models)
+            _painted.Enqueue((name, [.. painter.Pixels(view)]));
+    }
+
+    /// <summary>Waits until all are painted and hands them out.</summary>
+    public void Finish()
+    {
+        PaintAhead();
+        _painting!.Wait();
+        while (!_painted.IsEmpty)
+            Attach();
     }
 
     /// <summary>Called every frame: takes over one painted picture and hands out what pages wait for.</summary>

@@ -62,6 +62,9 @@ public sealed partial class GuideScreen : ModalScreen
     /// <summary>Has the pages' pictures painted in the background, those of all maps among them, which other screens show too.</summary>
     public void PaintAhead() => _kit?.Pictures.PaintAhead();
 
+    /// <summary>Waits for them, for a run that takes pictures: its clock doesn't.</summary>
+    public void FinishPictures() => _kit?.Pictures.Finish();
+
     public void Back() => BackRequested?.Invoke();
 
     /// <summary>After the last page, back to where the player came from.</summary>

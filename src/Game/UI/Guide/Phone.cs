@@ -3,12 +3,14 @@ namespace Drovnik;
 /// <summary>A phone lying on its side, with a screen to build on.</summary>
 public sealed class Phone
 {
+    private readonly GuideKit _kit;
     private readonly Vector2 _middle;
 
     public Phone(GuideKit kit, UiRect parent, Vector2 position, Vector2 size)
     {
         float bezel = MathF.Max(0.045f * size.Y, 10f);
         Vector2 shift = new(0.3f * bezel, 0f);
+        _kit = kit;
         Position = position;
         _middle = position + shift;
         ScreenSize = size - new Vector2(3.2f, 2f) * bezel;
@@ -27,6 +29,17 @@ public sealed class Phone
     /// <summary>The phone's middle in its parent.</summary>
     public Vector2 Position { get; }
     public Vector2 ScreenSize { get; }
+
+    /// <summary>
+    /// One of several screens that follow each other. Its ground hides the one before, so that their texts don't mix while
+    /// one fades into the other.
+    /// </summary>
+    public UiGroup Layer(string name)
+    {
+        UiGroup layer = _kit.Layer(Screen, name);
+        _kit.Image(layer.Owner.Get<UiRect>()!, "Ground", _kit.Card, GuideKit.ScreenFill, Vector2.Zero, ScreenSize);
+        return layer;
+    }
 
     /// <summary>A point of the screen, given in shares from its lower left, for an element beside the phone.</summary>
     public Vector2 At(float x, float y) => AtLocal(Local(x, y));

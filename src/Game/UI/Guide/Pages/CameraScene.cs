@@ -5,6 +5,8 @@ public sealed class CameraScene : ControlsScene
 {
     private const int Drag = 0, Zoom = 1, Turn = 2;
     private const float ViewY = -30f;
+    /// <summary>As the open sea of the maps, so that a moved map has no edge.</summary>
+    private static readonly Color Sea = new(0.133f, 0.365f, 0.471f);
 
     // Read from the right, as the page's texts are.
     private static readonly float[] Columns = [460f, 0f, -460f];
@@ -22,7 +24,7 @@ public sealed class CameraScene : ControlsScene
             float x = Columns[column];
             Kit.Image(Page, "Card", Kit.Panel, GuideKit.PanelFill, new(x, 0f), new(430f, 470f));
             Kit.Arabic(Page, Labels[column], 28, UIFactory.TextPrimary, new(x, 196f), new(400f, 50f));
-            UiRect view = Kit.Image(Page, "View", Kit.Card, new Color(0.12f, 0.3f, 0.42f), new(x, ViewY), new(390f, 370f)).Rect;
+            UiRect view = Kit.Image(Page, "View", Kit.Card, Sea, new(x, ViewY), new(390f, 370f)).Rect;
             view.Owner.Add<UiClip>();
             _maps[column] = Kit.Island(view, 0, 2, Vector2.Zero, 520f).Rect;
             for (int finger = 0; finger < 2; finger++)

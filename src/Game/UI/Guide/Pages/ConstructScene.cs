@@ -68,7 +68,7 @@ public sealed class ConstructScene : GuideScene
             UiImage picture = Kit.Building(face, Choices[i], new Vector2(0f, 16f), 74f, Team.Player);
             Kit.Latin(face, BuildingProfile.For(Choices[i]).DisplayName, 11, UIFactory.TextPrimary, new Vector2(0f, -30f), new Vector2(160f, 18f));
             Kit.Image(face, "Coin", UIIcons.Credits, UIFactory.Accent, new Vector2(-26f, -46f), new Vector2(15f));
-            Kit.Latin(face, GuideMeters.Price(Choices[i]), 14, UIFactory.Accent, new Vector2(6f, -46f), new Vector2(70f, 18f));
+            GuideMeters.Figures(Kit, face, GuideMeters.Price(Choices[i]), 14, UIFactory.Accent, -14f, -46f, 70f);
             if (i == 0)
                 _card = card;
             if (Choices[i] != BuildingKind.WarFactory)

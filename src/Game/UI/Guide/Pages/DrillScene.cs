@@ -27,6 +27,10 @@ public sealed class DrillScene : GuideScene
         UiImage hopper = Kit.Image(field, "Hopper", GuideArt.Glow, UIFactory.Accent, new Vector2(60f, 10f), new Vector2(220f));
         Kit.Building(field, BuildingKind.OreDrill, new Vector2(70f, 0f), 250f, Team.Player);
 
+        UiGroup[] payouts = onOre ? _near : _far;
+        for (int i = 0; i < payouts.Length; i++)
+            payouts[i] = onOre ? Kit.Payout(field, "+64", 40) : Kit.Payout(field, "+16", 30);
+
         Vector2 tag = new(0f, 190f), rate = new(0f, -180f), rateBox = new(300f, 60f);
         if (onOre)
         {
@@ -40,9 +44,6 @@ public sealed class DrillScene : GuideScene
             Kit.Tag(field, "بعيد عن الخام", GuideKit.Dark, UIFactory.TextPrimary, tag, 200f, 22);
             Kit.Latin(field, "+4 / S", 34, UIFactory.TextSecondary, rate, rateBox);
         }
-        UiGroup[] payouts = onOre ? _near : _far;
-        for (int i = 0; i < payouts.Length; i++)
-            payouts[i] = onOre ? Kit.Payout(field, "+64", 40) : Kit.Payout(field, "+16", 30);
     }
 
     // Every cycle fits the period a whole number of times, so the loop needs no fade.

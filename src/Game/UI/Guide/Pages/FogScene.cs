@@ -1,12 +1,14 @@
 namespace Drovnik;
 
-/// <summary>A scout flies towards the enemy and uncovers the fog on its way.</summary>
+/// <summary>A scout drives towards the enemy and uncovers the fog on its way.</summary>
 public sealed class FogScene : GuideScene
 {
     private const int Cells = 15, TrailPoints = 25;
     private const float IslandSize = 450f, Pitch = IslandSize / Cells, TrailSeconds = 7f;
     /// <summary>How far the scout sees, as a share of the island.</summary>
     private const float Vision = 0.17f;
+    /// <summary>How far from the enemy the scout stops, so that both can be seen.</summary>
+    private const float StopShort = 0.11f;
     private const float SeenShade = 0.62f, UnseenShade = 0.94f;
 
     private static readonly Vector2 IslandAt = new(-230f, -6f), Bend = new(0.58f, 0.44f);
@@ -29,7 +31,8 @@ public sealed class FogScene : GuideScene
         _enemyBase = Kit.Building(Page, BuildingKind.CommandCenter, IslandAt, 70f, Team.Enemy);
         _home = Kit.Image(Page, "Home", GuideArt.Disc, UIFactory.TeamBlue, IslandAt, new(26f));
         for (int cell = 0; cell < _cells.Length; cell++)
-            _cells[cell] = Kit.Image(Page, "Fog", null, Fog, On(CentreOf(cell)), new(Pitch + 1f));
+            _cells[cell] = Kit.Image(Page, "Fog", null, Fog, On(CentreOf(cell)), new(Pitch));
+        Kit.Image(Page, "Edge", GuideArt.Outline, GuideKit.Dim.WithAlpha(0.5f), IslandAt, new(IslandSize + 4f));
         _sight = Kit.Image(Page, "Sight", GuideArt.ThinRing, UIFactory.SelectionGreen.WithAlpha(0.8f), IslandAt, new(2f * Vision * IslandSize));
         _scout = Kit.Unit(Page, UnitKind.Harrier, Team.Player, IslandAt, 70f);
 
@@ -39,6 +42,7 @@ public sealed class FogScene : GuideScene
             Kit.Image(Page, "Swatch", Kit.Card, new Color(0.36f, 0.52f, 0.3f), new(570f, y), new(76f));
             Kit.Image(Page, "Tree", GuideArt.Glow, new Color(0.22f, 0.36f, 0.18f), new(558f, y + 10f), new(40f));
             Kit.Image(Page, "Shade", Kit.Card, Fog.WithAlpha(Legend[row].Shade), new(570f, y), new(76f));
+            Kit.Image(Page, "Edge", GuideArt.Outline, GuideKit.Dim, new(570f, y), new(80f));
             Kit.Arabic(Page, Legend[row].Label, 26, UIFactory.TextPrimary, new(400f, y + 2f), new(240f, 50f), TextAlign.MiddleRight);
         }
         Kit.Image(Page, "Eye", GuideArt.Eye, UIFactory.SelectionGreen, new(570f, 196f), new(90f));
@@ -74,7 +78,7 @@ public sealed class FogScene : GuideScene
         float way = 2f * Anim.Seg(time, 0.6f, 5.6f);
         return way < 1f
             ? Anim.Lerp(Home, Bend, Anim.Smooth(way))
-            : Anim.Lerp(Bend, Anim.Lerp(Bend, Enemy, 0.78f), Anim.Smooth(way - 1f));
+            : Anim.Lerp(Bend, Anim.Lerp(Enemy, Bend, StopShort / Vector2.Distance(Enemy, Bend)), Anim.Smooth(way - 1f));
     }
 
     private bool WasSeen(Vector2 centre, int passed)

@@ -23,9 +23,9 @@ public sealed class FriendsJoinScene : GuideScene
         GuideMini.Host(Kit, Page, "المضيف", new(-500f, -70f), 190f);
 
         Phone phone = Kit.Phone(Page, new(200f, -6f), new(790f, 444f));
-        _browser = Kit.Layer(phone.Screen, "Browser");
+        _browser = phone.Layer("Browser");
         _list = GuideMini.RoomBrowser(Kit, _browser.Owner.Get<UiRect>()!, phone.ScreenSize);
-        _room = Kit.Layer(phone.Screen, "Room");
+        _room = phone.Layer("Room");
         _friendRoom = GuideMini.WarRoom(Kit, _room.Owner.Get<UiRect>()!, phone.ScreenSize, host: false, seats: 4);
         GuideText.Say(_friendRoom.Name[1], GuideMini.FriendName);
         GuideText.Say(_friendRoom.State[1], "YOU");

@@ -39,7 +39,7 @@ public sealed class HarvestScene : GuideScene
         Kit.Image(Page, "Coin", UIIcons.Credits, UIFactory.Accent, new Vector2(440f, 190f), new Vector2(34f));
         _credits = GuideMeters.Figures(Kit, Page, Wallet[0], 32, UIFactory.Accent, 464f, 190f, 160f);
         _payout = Kit.Payout(field, "+500", 44);
-        _order = Kit.Tag(field, "أمر دائم", UIFactory.Accent, GuideMini.CrownInk, Ore + new Vector2(0f, 150f), 150f, 20);
+        _order = Kit.Tag(field, "أمر دائم", UIFactory.Accent, GuideMini.CrownInk, Ore + new Vector2(20f, -170f), 150f, 20);
         _byItself = Kit.Tag(field, "لحالها", UIFactory.SelectionGreen, GuideKit.Ink, Vector2.Zero, 110f, 20);
 
         Vector2 aside = new(12f, -6f);

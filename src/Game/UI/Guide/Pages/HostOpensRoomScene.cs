@@ -27,11 +27,11 @@ public sealed class HostOpensRoomScene : GuideScene
         }
 
         Phone phone = Kit.Phone(Page, host, new(700f, 394f));
-        _browser = Kit.Layer(phone.Screen, "Browser");
+        _browser = phone.Layer("Browser");
         GuideMini.Browser browser = GuideMini.RoomBrowser(Kit, _browser.Owner.Get<UiRect>()!, phone.ScreenSize);
         browser.Room.Show(false);
         _open = browser.Open;
-        _room = Kit.Layer(phone.Screen, "Room");
+        _room = phone.Layer("Room");
         GuideMini.WarRoom(Kit, _room.Owner.Get<UiRect>()!, phone.ScreenSize, host: true, seats: 4);
         GuideMini.Host(Kit, Page, "المضيف", new(-250f, 222f), 190f);
 

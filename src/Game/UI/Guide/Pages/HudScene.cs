@@ -3,9 +3,12 @@ namespace Drovnik;
 /// <summary>What stands around the battlefield: money and power, the map with its alert, the buttons.</summary>
 public sealed class HudScene : ControlsScene
 {
+    /// <summary>When the camera jumps to the attacked place.</summary>
+    private const float Jump = 4.8f;
     private static readonly Color Plate = new(0.08f, 0.1f, 0.14f, 0.92f);
 
-    private UiGroup _moneyTag = null!, _mapTag = null!, _railTag = null!;
+    private UiGroup _moneyTag = null!, _mapTag = null!, _railTag = null!, _home = null!, _attacked = null!;
+    private GuideMini.Skirmish _fight = null!;
     private UiImage _moneyGlow = null!, _mapGlow = null!, _railGlow = null!, _alertRing = null!, _alertPlate = null!, _flash = null!;
     private UiText _alert = null!;
     private Pointer _hand = null!;
@@ -16,10 +19,7 @@ public sealed class HudScene : ControlsScene
     protected override void Build()
     {
         _ring = new(588f, -40f);
-        UiRect field = Field();
-        Tank(field, new(-160f, 10f), 140f);
-        Tank(field, new(20f, -60f), 140f);
-        Kit.Building(field, BuildingKind.CommandCenter, new(-330f, 110f), 190f, Team.Player);
+        BuildGround();
         BuildResources();
         BuildMap();
         _alertPlate = Kit.Image(Page, "AlertPlate", Kit.Card, Plate, new(-140f, 205f), new(610f, 40f));
@@ -29,6 +29,22 @@ public sealed class HudScene : ControlsScene
         _hand = Kit.Pointer(Page, 120f)
             .From(3.8f, _ring + new Vector2(-160f, -200f)).Move(4.4f, _ring + new Vector2(10f, -6f)).Tap(4.6f, _ring)
             .Leave(5.3f, _ring + new Vector2(-200f, -220f));
+    }
+
+    /// <summary>The base, and the attacked place to which the camera jumps.</summary>
+    private void BuildGround()
+    {
+        UiRect field = Field();
+        _home = Kit.Layer(field, "Home");
+        UiRect home = _home.Owner.Get<UiRect>()!;
+        Tank(home, new(-160f, 10f), 140f);
+        Tank(home, new(20f, -60f), 140f);
+        Kit.Building(home, BuildingKind.CommandCenter, new(-330f, 110f), 190f, Team.Player);
+
+        _attacked = Kit.Layer(field, "Attacked");
+        UiRect attacked = _attacked.Owner.Get<UiRect>()!;
+        Kit.Image(attacked, "Grass", Kit.Panel, GuideKit.Grass, Vector2.Zero, FieldSize);
+        _fight = new GuideMini.Skirmish(Kit, Kit.Rect(attacked, "Fight", new(0f, -30f), Vector2.Zero), new(760f, 470f));
     }
 
     private void BuildResources()
@@ -42,7 +58,15 @@ public sealed class HudScene : ControlsScene
         Figure("19", 22, UIFactory.TextPrimary, 400f, 186f, 60f);
         Kit.Image(Page, "Coin", UIIcons.Credits, UIFactory.Accent, new(490f, 186f), new(34f));
         Figure("4,000", 30, UIFactory.Accent, 514f, 186f, 140f);
-        _moneyTag = Kit.Tag(Page, "فلوسك وكهرباءك", UIFactory.Accent, DarkInk, new(380f, 106f), 220f, 20);
+        _moneyTag = Named("فلوسك وكهرباءك", UIFactory.Accent, DarkInk, new(380f, 106f), 220f, new(420f, 186f), new(492f, 86f));
+    }
+
+    /// <summary>A name beside a part of the screen and, for those who can't read it, a frame around that part.</summary>
+    private UiGroup Named(string name, Color face, Color ink, Vector2 at, float width, Vector2 part, Vector2 size)
+    {
+        UiGroup tag = Kit.Tag(Page, name, face, ink, at, width, 20);
+        Kit.Image(tag.Owner.Get<UiRect>()!, "Frame", GuideArt.Outline, face, part - at, size);
+        return tag;
     }
 
     /// <summary>Stays beside its icon in both languages.</summary>
@@ -59,7 +83,7 @@ public sealed class HudScene : ControlsScene
         Kit.Latin(Page, "TACTICAL", 13, GuideKit.Dim, new(560f, 40f), new(184f, 21f), TextAlign.MiddleLeft);
         Kit.Island(Page, 0, 2, new(560f, -72f), 190f);
         _alertRing = Kit.Image(Page, "AlertRing", GuideArt.Ring, UIFactory.HostileRed, _ring, new(50f));
-        _mapTag = Kit.Tag(Page, "الخريطة", UIFactory.TeamBlue, UIFactory.TextPrimary, new(370f, 0f), 130f, 20);
+        _mapTag = Named("الخريطة", UIFactory.TeamBlue, UIFactory.TextPrimary, new(370f, 0f), 130f, new(560f, -60f), new(226f, 248f));
     }
 
     private void BuildRail()
@@ -69,7 +93,7 @@ public sealed class HudScene : ControlsScene
         Button(UIIcons.SelectAll, "ARMY", 14f);
         Button(UIIcons.Box, "DRAG", -80f);
         Button(UIIcons.Menu, "PAUSE", -174f);
-        _railTag = Kit.Tag(Page, "البناء والأوامر", UIFactory.SelectionGreen, GuideKit.Ink, new(-460f, 80f), 200f, 20);
+        _railTag = Named("البناء والأوامر", UIFactory.SelectionGreen, GuideKit.Ink, new(-465f, -33f), 200f, new(-630f, -35f), new(102f, 388f));
 
         void Button(Sprite icon, string caption, float y) => Kit.RailButton(Page, icon, caption, new(-630f, y), 86f);
     }
@@ -90,7 +114,10 @@ public sealed class HudScene : ControlsScene
         float spread = Frac(1.6f * time);
         GuideKit.Scale(_alertRing, 0.5f + spread);
         GuideKit.Fade(_alertRing, alert * (1f - spread));
-        GuideKit.Fade(_flash, 0.35f * Anim.Seg(time, 4.7f, 4.8f) * (1f - Anim.Seg(time, 4.8f, 5.2f)));
+        GuideKit.Fade(_flash, 0.35f * Anim.Seg(time, 4.7f, Jump) * (1f - Anim.Seg(time, Jump, 5.2f)));
+        _home.Alpha = time < Jump ? 1f : 0f;
+        _attacked.Alpha = 1f - _home.Alpha;
+        _fight.Pose(time);
         _hand.Play(time);
 
         float Shown(float from, float to) => Anim.Window(time, from, to, 0.25f);

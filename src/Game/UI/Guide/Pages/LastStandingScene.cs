@@ -4,7 +4,7 @@ namespace Drovnik;
 public sealed class LastStandingScene : GuideScene
 {
     private const int Sides = 6;
-    private const float IslandSize = 440f, StrikeWidth = 340f;
+    private const float IslandSize = 440f, StrikeWidth = 384f;
 
     private static readonly string[] ColourNames = ["أزرق", "أحمر", "أخضر", "ذهبي", "بنفسجي", "وردي"];
     /// <summary>The sides in the order in which they fall; the first side wins.</summary>
@@ -33,7 +33,7 @@ public sealed class LastStandingScene : GuideScene
         _crown = Kit.Image(Page, "Crown", GuideArt.Crown, UIFactory.Accent, IslandAt, new(90f));
         for (int side = 0; side < Sides; side++)
             AddRow(side);
-        _winner = Kit.Tag(Page, "الفائز", UIFactory.Accent, GuideMini.CrownInk, new(160f, 190f), 120f, 22);
+        _winner = Kit.Tag(Page, "الفائز", UIFactory.Accent, GuideMini.CrownInk, new(150f, 190f), 120f, 22);
     }
 
     private void AddRow(int side)
@@ -44,7 +44,7 @@ public sealed class LastStandingScene : GuideScene
         UiRect text = _rowText[side].Owner.Get<UiRect>()!;
         Kit.Unit(text, UnitKind.Vanguard, team, new(140f, 0f), 76f);
         Kit.Arabic(text, ColourNames[side], 24, UIFactory.TeamColour(team), new(20f, 1f), new(160f, 50f), TextAlign.MiddleRight);
-        Kit.Latin(text, Teams.DisplayName(team), 14, GuideKit.Dim, new(-130f, 0f), new(120f, 30f), TextAlign.MiddleLeft);
+        Kit.Latin(text, Teams.DisplayName(team), 18, GuideKit.Dim, new(-125f, 0f), new(120f, 30f), TextAlign.MiddleLeft);
         _strikes[side] = Kit.Image(_rows[side].Rect, "Strike", Kit.Card, UIFactory.HostileRed, Vector2.Zero, new(StrikeWidth, 4f));
     }
 

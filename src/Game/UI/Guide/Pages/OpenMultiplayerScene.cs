@@ -13,11 +13,11 @@ public sealed class OpenMultiplayerScene : GuideScene
     protected override void Build()
     {
         Phone phone = Kit.Phone(Page, Vector2.Zero, new(800f, 450f));
-        _menu = Kit.Layer(phone.Screen, "Menu");
+        _menu = phone.Layer("Menu");
         _button = GuideMini.Menu(Kit, _menu.Owner.Get<UiRect>()!, phone.ScreenSize);
-        _play = Kit.Layer(phone.Screen, "Play");
+        _play = phone.Layer("Play");
         _lan = GuideMini.PlayScreen(Kit, _play.Owner.Get<UiRect>()!, phone.ScreenSize);
-        _browser = Kit.Layer(phone.Screen, "Browser");
+        _browser = phone.Layer("Browser");
         _found = GuideMini.RoomBrowser(Kit, _browser.Owner.Get<UiRect>()!, phone.ScreenSize);
         _found.Room.Show(false);
 

@@ -27,7 +27,7 @@ public sealed class OreMovesScene : GuideScene
         _newRing = Kit.Image(Page, "NewRing", GuideArt.Ring, UIFactory.SelectionGreen, IslandAt, new(90f));
         _new = Ore("New", IslandAt, 56f);
         _here = Kit.Tag(Page, "رجع هون", UIFactory.SelectionGreen, GuideKit.Ink, IslandAt, 130f, 19);
-        _richest = Kit.Tag(Page, "الأغنى", UIFactory.Accent, GuideMini.CrownInk, IslandAt + new Vector2(0f, 80f), 120f, 20);
+        _richest = Kit.Tag(Page, "الأغنى", UIFactory.Accent, GuideMini.CrownInk, IslandAt, 120f, 20);
         Kit.Image(Page, "CycleDisc", GuideArt.Disc, new Color(0.11f, 0.14f, 0.19f), CycleAt, new(300f));
         _cycle = Kit.Image(Page, "Cycle", GuideArt.Cycle, UIFactory.SelectionGreen, CycleAt, new(280f));
         _cycleOre = Ore("CycleOre", CycleAt, 150f);
@@ -55,7 +55,7 @@ public sealed class OreMovesScene : GuideScene
         float beat = Anim.Beat(time, 1f, 0f);
         GuideKit.Scale(_centre, 1f + 0.12f * beat);
         GuideKit.Fade(_centreGlow, 0.3f + 0.35f * beat);
-        GuideKit.Place(_richest, On(Middle) + new Vector2(0f, 70f));
+        GuideKit.Place(_richest, On(Middle) + new Vector2(0f, -76f));
         _richest.Alpha = Anim.Window(time, 4.6f, 7f, 0.25f);
         GuideKit.Place(_others[0], On(Anim.Lerp(enemy, Middle, 0.22f)));
         GuideKit.Place(_others[1], On(new(0.3f, 0.7f)));

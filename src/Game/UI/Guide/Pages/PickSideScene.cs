@@ -41,8 +41,9 @@ public sealed class PickSideScene : GuideScene
     private void BuildSeat()
     {
         Kit.Image(Page, "Seat", Kit.Card, GuideKit.Dark, new Vector2(-230f, 128f), new Vector2(600f, 176f));
-        GuideMini.Left(Kit, Page, GuideMini.FriendName, 30, UIFactory.TextPrimary, -500f, 178f, 300f);
-        Kit.Latin(Page, "NOT READY", 17, UIFactory.TextSecondary, new Vector2(-60f, 178f), new Vector2(220f, 30f), TextAlign.MiddleRight);
+        Vector2 middle = new(-225f, 178f), line = new(550f, 38f);
+        Kit.Latin(Page, GuideMini.FriendName, 30, UIFactory.TextPrimary, middle, line, TextAlign.MiddleLeft);
+        Kit.Latin(Page, "NOT READY", 17, UIFactory.TextSecondary, middle, line, TextAlign.MiddleRight);
         _side = Kit.Button(Page, "AZURE", UIFactory.TeamBlue, UIFactory.TextPrimary, new Vector2(-370f, 94f), new Vector2(270f, 62f), 24);
         _yard = Kit.Button(Page, "YARD A", GuideKit.Dark, UIFactory.TextPrimary, new Vector2(-90f, 94f), new Vector2(270f, 62f), 24);
         Label("لونك", -370f);

@@ -65,7 +65,7 @@ public sealed class PowerScene : GuideScene
         }
 
         float driven = Anim.Smooth(Anim.Seg(t, 5.1f, 6f));
-        GuideKit.Place(_tank, Anim.Lerp(Factory + new Vector2(0f, -20f), Factory + new Vector2(230f, -150f), driven));
+        GuideKit.Place(_tank, Anim.Lerp(Factory + new Vector2(0f, -20f), Factory + new Vector2(240f, -70f), driven));
         GuideKit.Fade(_tank, driven > 0f ? 1f : 0f);
     }
 }

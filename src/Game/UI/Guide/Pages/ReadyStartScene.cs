@@ -34,9 +34,9 @@ public sealed class ReadyStartScene : GuideScene
     private View BuildPhone(float x, bool host)
     {
         Phone phone = Kit.Phone(Page, new Vector2(x, -18f), new Vector2(640f, 360f));
-        UiGroup room = Kit.Layer(phone.Screen, "Room");
+        UiGroup room = phone.Layer("Room");
         GuideMini.Room parts = GuideMini.WarRoom(Kit, room.Owner.Get<UiRect>()!, phone.ScreenSize, host, seats: 2);
-        UiGroup battle = Kit.Layer(phone.Screen, "Battle");
+        UiGroup battle = phone.Layer("Battle");
         GuideMini.Skirmish fight = new(Kit, battle.Owner.Get<UiRect>()!, phone.ScreenSize);
         UiImage flash = Kit.Image(phone.Screen, "Flash", Kit.Card, Color.White, Vector2.Zero, phone.ScreenSize);
         return new View(parts, room, fight, battle, flash, phone.AtLocal(parts.Action.Rect.Position));

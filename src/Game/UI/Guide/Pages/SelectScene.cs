@@ -21,14 +21,24 @@ public sealed class SelectScene : ControlsScene
         }
         Enemy(field, new(470f, 30f), 140f);
         Enemy(field, new(560f, -130f), 140f);
-        _once = Kit.Tag(field, "ضغطة وحدة", UIFactory.SelectionGreen, GuideKit.Ink, At[0] + new Vector2(0f, 120f), 190f, 20);
-        _twice = Kit.Tag(field, "ضغطتين", UIFactory.Accent, DarkInk, At[1] + new Vector2(20f, 125f), 160f, 20);
+        _once = Taps(field, "ضغطة وحدة", 1, UIFactory.SelectionGreen, GuideKit.Ink, At[0] + new Vector2(0f, 120f));
+        _twice = Taps(field, "ضغطتين", 2, UIFactory.Accent, DarkInk, At[1] + new Vector2(20f, 125f));
 
         Vector2 beside = new(12f, -6f);
         _hand = Kit.Pointer(Page, 150f)
             .From(0f, new(-60f, -280f)).Move(0.8f, At[0] + beside).Tap(1f, At[0])
             .Move(2.3f, At[1] + beside).Tap(2.5f, At[1]).Tap(2.76f, At[1])
             .Move(3.8f, At[1] + new Vector2(150f, -140f)).Leave(4.4f, At[1] + new Vector2(260f, -300f));
+    }
+
+    /// <summary>A tag with a sign for each tap, for who can't read it.</summary>
+    private UiGroup Taps(UiRect field, string arabic, int taps, Color face, Color ink, Vector2 position)
+    {
+        const float width = 230f, sign = 22f;
+        UiGroup tag = Kit.Tag(field, arabic, face, ink, position, width, 20);
+        for (int tap = 0; tap < taps; tap++)
+            Kit.Image(tag.Owner.Get<UiRect>()!, "Tap", GuideArt.Touch, ink, new(sign - width / 2f + 1.1f * sign * tap, 0f), new(sign));
+        return tag;
     }
 
     public override void Pose(float time)

@@ -22,7 +22,8 @@ public sealed class TechScene : GuideScene
     /// <summary>The middle of a building's card.</summary>
     public static Vector2 Node(int i) => new(580f - 232f * i, 20f);
 
-    private static Vector2 ArrowAt(int i) => Node(i) + new Vector2(-116f, 46f);
+    // It swings by 8 to the left and stays between the cards.
+    private static Vector2 ArrowAt(int i) => Node(i) + new Vector2(-112f, 46f);
 
     protected override void Build()
     {
@@ -51,7 +52,7 @@ public sealed class TechScene : GuideScene
             return group;
         }
         Kit.Image(label, "Coin", UIIcons.Credits, UIFactory.Accent, new Vector2(-34f, -112f), new Vector2(22f));
-        Kit.Latin(label, GuideMeters.Price(kind), 22, UIFactory.Accent, new Vector2(12f, -112f), new Vector2(100f, 30f));
+        GuideMeters.Figures(Kit, label, GuideMeters.Price(kind), 22, UIFactory.Accent, -17f, -112f, 100f);
         return group;
     }
 

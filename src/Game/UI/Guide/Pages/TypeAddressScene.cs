@@ -34,12 +34,14 @@ public sealed class TypeAddressScene : GuideScene
         GuideMini.Host(Kit, Page, "عند المضيف", new(-400f, 196f), 230f);
 
         Phone phone = Kit.Phone(Page, new(330f, -14f), new(720f, 406f));
-        _padLayer = Kit.Layer(phone.Screen, "Pad");
+        _padLayer = phone.Layer("Pad");
         _pad = GuideMini.RoomBrowser(Kit, _padLayer.Owner.Get<UiRect>()!, phone.ScreenSize);
         _pad.Room.Show(false);
-        _joined = Kit.Layer(phone.Screen, "Joined");
+        _joined = phone.Layer("Joined");
         GuideMini.Room guest = GuideMini.WarRoom(Kit, _joined.Owner.Get<UiRect>()!, phone.ScreenSize, host: false, seats: 4);
         GuideText.Say(guest.Name[1], GuideMini.FriendName);
+        GuideText.Say(guest.State[1], "YOU");
+        guest.State[1].Color = UIFactory.Accent;
         GuideText.Say(guest.Seats, "SEATS  ·  2/4");
         GuideMini.Player(Kit, Page, "عند صاحبك", Team.Enemy, new(470f, 216f), 230f);
 
@@ -77,6 +79,7 @@ public sealed class TypeAddressScene : GuideScene
         bool joined = _joined.Alpha > 0.5f;
         GuideText.Say(_host.Seats, joined ? "SEATS  ·  2/4" : "SEATS  ·  1/4");
         GuideText.Say(_host.Name[1], joined ? GuideMini.FriendName : "OPEN SEAT");
+        GuideText.Say(_host.State[1], joined ? "NOT READY" : "MACHINE");
         _hand.Play(t);
     }
 }
