@@ -31,6 +31,7 @@ public sealed partial class NetSession
         Room.FillWithAI();
         Room.Normalise();
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
+        RefreshAdvert();
         SendToGuests(MatchStart());
         BeginLocalMatch(MatchMode.Host);
         return true;

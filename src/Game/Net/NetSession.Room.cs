@@ -17,6 +17,9 @@ public sealed partial class NetSession
 
     private string RoomName => PlayerName + "'S ROOM";
 
+    /// <summary>What the others' lists say: a match lets in only those who dropped out of it, and a machine keeps its seat after it.</summary>
+    public int SeatsTaken => Room.Slots.Count(slot => slot.ConnectionId != MatchSlot.Disconnected && (slot.Occupied || State == Phase.InMatch));
+
     public bool HostRoom()
     {
         Leave();
@@ -86,7 +89,7 @@ public sealed partial class NetSession
         {
             Status = $"ROOM OPEN  ·  PORT {port}";
             HostAddress = LanBeacon.LocalAddress() ?? "";
-            _beacon.Announce(_game.Config.DiscoveryPort, port, RoomName, Room.Map.DisplayName, PlayerCount, SeatCount);
+            _beacon.Announce(_game.Config.DiscoveryPort, port, RoomName, Room.Map.DisplayName, SeatsTaken, SeatCount);
         }
 
         RoomChanged?.Invoke();
@@ -148,11 +151,16 @@ public sealed partial class NetSession
         }
     }
 
+    private void RefreshAdvert()
+    {
+        if (_beacon.IsAnnouncing)
+            _beacon.SetAdvert(_game.Config.NetworkPort, RoomName, Room.Map.DisplayName, SeatsTaken, SeatCount);
+    }
+
     /// <summary>Tells everybody how the room stands now.</summary>
     private void ShareRoom()
     {
-        if (_beacon.IsAnnouncing)
-            _beacon.SetAdvert(_game.Config.NetworkPort, RoomName, Room.Map.DisplayName, PlayerCount, SeatCount);
+        RefreshAdvert();
         SendToGuests(new NetRoomState
         {
             Slots = Room.Snapshot(),

@@ -188,8 +188,10 @@ public sealed partial class NetSessionTests : IDisposable
     public void A_lost_guest_gets_his_seat_back_and_nobody_else_does()
     {
         GameBootstrap guest = StartMatch();
+        Assert.Equal(2, Host.SeatsTaken);
         guest.Net.DevDropConnection();
         Pass(0.5f);
+        Assert.Equal(1, Host.SeatsTaken); // else the list calls the room full, and he can't return through it
         Assert.Equal(("ANNA DISCONNECTED  ·  HOLDING THE SEAT 60 S", MatchSlot.Disconnected), (_notices[^1], Host.Room.Slots[1].ConnectionId));
         Assert.Equal(NetSession.Phase.Reconnecting, guest.Net.State);
 
