@@ -182,6 +182,8 @@ public sealed class MultiplayerFlow
             _screens.OpenMultiplayer();
         else if (_screens.Multiplayer.IsOpen)
             _screens.Multiplayer.Repaint();
+        else if (Net.State == NetSession.Phase.Reconnecting)
+            _game.UI.Flash(Net.Status, UIFactory.HostileRed); // the battle stands still meanwhile
     }
 
     private void Tell(string text)

@@ -170,6 +170,7 @@ public sealed class MultiplayerFlowTests : IDisposable
         Assert.Equal((HostScreens.Menu, MatchMode.Skirmish), (HostScreens.Shown, Host.Mode));
         Pass(2f);
         Assert.Null(GuestScreens.Shown);
+        Assert.Equal("RECONNECTING...  59 S", _guest.UI.HintText);
         Pass(62f);
         Assert.Equal((GuestScreens.Room, MatchMode.Skirmish), (GuestScreens.Shown, _guest.Mode));
         Assert.Equal(0, _guest.Progress.Stat(MetaStat.MatchesPlayed));
