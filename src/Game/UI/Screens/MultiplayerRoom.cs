@@ -32,7 +32,7 @@ public sealed partial class MultiplayerRoom : ModalScreen
     {
         get
         {
-            if (_session is not { } session)
+            if (_session is not { IsActive: true } session)
                 return "";
             if (session.CurrentLink == NetSession.Link.Online)
                 return session.Online?.LobbyCode ?? "";
