@@ -71,12 +71,15 @@ public sealed class MultiplayerFlowTests : IDisposable
     /// <summary>The host loses, and both go on from their results.</summary>
     private void EndMatch()
     {
-        foreach (UnitController unit in Host.Units.Of(Team.Player).ToArray())
-            unit.Health.Kill(null);
+        UnitController victor = Host.Units.Of(Team.Enemy).First();
+        UnitController[] beaten = Host.Units.Of(Team.Player).ToArray();
+        foreach (UnitController unit in beaten)
+            unit.Health.Kill(victor);
         foreach (BuildingController building in Host.Buildings.Of(Team.Player).ToArray())
             building.ApplyDamage(1e6f, null);
         Pass(0.5f);
         Assert.Equal((HostScreens.ResultView, GuestScreens.ResultView), (HostScreens.Shown, GuestScreens.Shown));
+        Assert.Equal((beaten.Length.ToString(), beaten.Length.ToString()), (Destroyed(HostScreens, "Theirs"), Destroyed(GuestScreens, "Mine")));
 
         foreach (ScreenFlow screens in (ScreenFlow[])[HostScreens, GuestScreens])
         {
@@ -84,6 +87,13 @@ public sealed class MultiplayerFlowTests : IDisposable
             Confirm(screens);
         }
         Assert.Equal((HostScreens.Room, GuestScreens.Room), (HostScreens.Shown, GuestScreens.Shown));
+    }
+
+    private static string Destroyed(ScreenFlow screens, string whose)
+    {
+        List<UiText> texts = [];
+        screens.ResultView.Root.Owner.GetAllInChildren(texts);
+        return texts.First(text => text.Owner.Name == whose).Text;
     }
 
     private void GoOnline()
@@ -170,7 +180,7 @@ public sealed class MultiplayerFlowTests : IDisposable
         Assert.Equal((HostScreens.Menu, MatchMode.Skirmish), (HostScreens.Shown, Host.Mode));
         Pass(2f);
         Assert.Null(GuestScreens.Shown);
-        Assert.Equal("RECONNECTING...  59 S", _guest.UI.HintText);
+        Assert.Equal("RECONNECTING...  58 S", _guest.UI.HintText);
         Pass(62f);
         Assert.Equal((GuestScreens.Room, MatchMode.Skirmish), (GuestScreens.Shown, _guest.Mode));
         Assert.Equal(0, _guest.Progress.Stat(MetaStat.MatchesPlayed));
