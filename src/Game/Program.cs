@@ -26,6 +26,7 @@ public static class Program
             return 1;
         }
 
+        using ErrorCount errors = new();
         try
         {
             using Host host = CommandLine.Has("-dvkHeadless") ? new HeadlessHost { FrameRate = new GameConfig().NetworkTickRate } : OpenWindow();
@@ -43,7 +44,7 @@ public static class Program
             }
 
             if (DevCapture.Requested)
-                new SceneObject("Capture").Add<DevCapture>();
+                new SceneObject("Capture").Add(new DevCapture(game?.Get<GameBootstrap>(), errors));
             try
             {
                 return host.Run();
@@ -72,7 +73,7 @@ public static class Program
 
     public static string UnknownOptions(IEnumerable<string> words) => string.Join(", ", words
         .Where(word => word.StartsWith('-') && char.IsLetter(word.TrimStart('-').FirstOrDefault()))
-        .Except([.. Options, .. DevAudit.Options, .. StagedScreen.Options], StringComparer.OrdinalIgnoreCase));
+        .Except([.. Options, .. DevAudit.Options, .. StagedScreen.Options, .. StagedMoment.Options], StringComparer.OrdinalIgnoreCase));
 
     private static WindowHost OpenWindow()
     {

@@ -11,7 +11,7 @@ internal sealed class PictureFinisher(Graphics graphics)
         public Vector4 Exposure, GlowTint, Vignette, VignetteShape;
     }
 
-    /// <summary>The last pictures in use; a camera asks for its size and samples.</summary>
+    /// <summary>Those in use; a camera asks for its size and samples.</summary>
     private readonly List<(Framebuffer Picture, int LastFrame)> _pictures = [];
     private readonly ColorGrading _grading = new(graphics);
     private readonly Glow _glow = new(graphics);
@@ -37,7 +37,7 @@ internal sealed class PictureFinisher(Graphics graphics)
                 found = picture;
                 _pictures[i] = (picture, Time.Frame);
             }
-            else if (Time.Frame - lastFrame > 30)
+            else if (Time.Frame - lastFrame > 1) // at once: a window that is being resized needs a new one each frame
             {
                 picture.Delete();
                 _pictures.RemoveAt(i);

@@ -99,10 +99,12 @@ public class UdpTransport : INetTransport, INetEventListener
     {
         try
         {
+            if (!address.Any(char.IsLetter))
+                _ = IPAddress.Parse(address); // a slip of the finger is no name to look up, which takes long without the internet
             _host = _client!.Connect(address, port, Greeting);
             return true;
         }
-        catch (Exception e) when (e is ArgumentException or SocketException)
+        catch (Exception e) when (e is FormatException or ArgumentException or SocketException)
         {
             Log.Warning($"There is no address \"{address}\": {e.Message}");
             return false;

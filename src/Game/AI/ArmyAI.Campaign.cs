@@ -162,7 +162,7 @@ public sealed partial class ArmyAI
             IReadOnlyList<UnitController> units = _registry.Of(side);
             for (int i = 0; i < units.Count; i++)
                 if (units[i] is { IsDead: false, Profile.Armed: true } unit && IsVisible(unit.Position))
-                    power += BattleAssessment.PowerOf(unit);
+                    power += unit.Power;
         }
 
         _seenEnemyPower = MathF.Max(power, 0.992f * _seenEnemyPower);
@@ -200,7 +200,7 @@ public sealed partial class ArmyAI
             if (!_brains[i].IsLive)
                 continue;
 
-            float power = BattleAssessment.PowerOf(_brains[i].Unit);
+            float power = _brains[i].Unit.Power;
             war.Fighters++;
             war.Power += power;
             if (_brains[i].InWave)
@@ -235,7 +235,7 @@ public sealed partial class ArmyAI
                 if (units[i] is not { IsDead: false, Profile.Armed: true } unit || !IsVisible(unit.Position) || !IsAtBase(unit.Position))
                     continue;
 
-                threat += BattleAssessment.PowerOf(unit);
+                threat += unit.Power;
                 centre += unit.Position;
                 count++;
             }

@@ -38,7 +38,7 @@ public sealed partial class ArmyAI
     private void JoinWave(ref Brain brain)
     {
         brain.InWave = true;
-        _waveAtLaunch += BattleAssessment.PowerOf(brain.Unit);
+        _waveAtLaunch += brain.Unit.Power;
     }
 
     private void DisbandWave()

@@ -63,8 +63,6 @@ public struct BattleAssessment
         public Vector3 PositionSum;
     }
 
-    public static float PowerOf(UnitController unit) => unit.Power;
-
     /// <param name="previousGap"><see cref="MeanGap"/> of the measure before.</param>
     /// <param name="elapsed">Seconds since then.</param>
     public static BattleAssessment Measure(UnitRegistry registry, Team mine, float previousGap, float elapsed)
@@ -113,7 +111,7 @@ public struct BattleAssessment
                 continue;
 
             camp.Alive++;
-            camp.Power += PowerOf(unit);
+            camp.Power += unit.Power;
             camp.PositionSum += unit.Position;
             camp.RangeSum += unit.Profile.AttackRange;
             camp.Health += unit.Health.Current;
@@ -192,9 +190,9 @@ public struct BattleAssessment
 
             Vector3 way = unit.Position - TheirCentre;
             if (Axis.Z * way.X - Axis.X * way.Z >= 0f)
-                TheirRightPower += PowerOf(unit);
+                TheirRightPower += unit.Power;
             else
-                TheirLeftPower += PowerOf(unit);
+                TheirLeftPower += unit.Power;
         }
 
         float both = TheirLeftPower + TheirRightPower;

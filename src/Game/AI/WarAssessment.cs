@@ -1,6 +1,6 @@
 namespace Drovnik;
 
-/// <summary>How the war stands for one side. Powers are those of <see cref="BattleAssessment.PowerOf"/>.</summary>
+/// <summary>How the war stands for one side. Powers are those of <see cref="UnitController.Power"/>.</summary>
 public struct WarAssessment
 {
     /// <summary>Living units of the army.</summary>

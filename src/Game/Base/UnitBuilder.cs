@@ -24,6 +24,9 @@ public sealed class UnitBuilder
     private float _takeOverTimer;
     private float _sparkTimer;
 
+    /// <summary>The player sent the builder somewhere: until it is there it helps nobody.</summary>
+    private bool _onErrand;
+
     /// <summary>Credits owed for repairs, until they make a whole one.</summary>
     private float _repairCarry;
 
@@ -94,7 +97,7 @@ public sealed class UnitBuilder
     {
         _queue.Clear();
         RepairTarget = _shownSite = null;
-        Suspended = false;
+        Suspended = _onErrand = false;
         Repaired = 0f;
         RepairSpent = 0;
         _repairCarry = 0f;
@@ -159,14 +162,15 @@ public sealed class UnitBuilder
     {
         if (_queue.Count > 0)
             Suspended = true;
-        RepairTarget = null;
+        _onErrand = true;
+        EndRepair();
     }
 
     /// <summary>Called by the crews when a site has taken this builder.</summary>
     public void NoteAssigned(BuildingController site)
     {
         _queue.Remove(site);
-        RepairTarget = null;
+        EndRepair();
         Suspended = false;
     }
 
@@ -210,6 +214,9 @@ public sealed class UnitBuilder
             ConstructionCorps.Assign(_owner, next);
             return;
         }
+        _onErrand &= _owner.Movement.HasOrder;
+        if (_onErrand)
+            return;
         _takeOverTimer -= Interval;
         if (_takeOverTimer > 0f)
             return;
@@ -282,14 +289,21 @@ public sealed class UnitBuilder
         MathF.Max(0f, site.Profile.BuildSeconds * (1f - site.ConstructionProgress))
         / MathF.Max(0.1f, Buildings?.ConstructionRate(_owner.Team) ?? 1f);
 
+    private void EndRepair()
+    {
+        if (RepairTarget == null)
+            return;
+        RepairTarget = null;
+        _owner.SetWork(UnitWorkKind.None);
+    }
+
     private void TickRepair(BuildingController target, float dt)
     {
         bool sentAway = _owner.Movement.HasOrder
             && Targeting.PlanarDistance(_owner.Movement.Destination, target.Position) > target.BuildReach + 4f;
         if (!NeedsRepair(target) || sentAway)
         {
-            RepairTarget = null;
-            _owner.SetWork(UnitWorkKind.None);
+            EndRepair();
             return;
         }
         bool inReach = Targeting.PlanarDistance(_owner.Position, target.Position) <= target.BuildReach;

@@ -86,7 +86,7 @@ public sealed class BattleShowcase : Component
         int ordered = 0;
         foreach (UnitController unit in _units.Of(Team.Player))
         {
-            if (!Targeting.IsAlive(unit) || HasTarget(unit))
+            if (!Targeting.IsAlive(unit) || unit.Combat.HasTarget)
                 continue;
             if (Targeting.FindNearest(unit, _units, float.MaxValue) is { } target && unit.Combat.OrderAttack(target, 0.82f))
                 ordered++;
@@ -123,14 +123,12 @@ public sealed class BattleShowcase : Component
         return false;
     }
 
-    private static bool HasTarget(UnitController unit) => unit.Combat.Target != null || unit.Combat.TargetBuilding != null;
-
     private Vector3 EstablishingShot() => Vector3.Lerp(Centroid(Team.Player), Centroid(Team.Enemy), 0.38f);
 
     private Vector3 Centroid(Team side) => Mean(_units.Of(side), static _ => true)
         ?? (side == Team.Player ? _map?.BaseCenter : _map?.EnemyCenter) ?? Vector3.Zero;
 
-    private Vector3 FightCentre() => Mean(_units.All, HasTarget) ?? (Centroid(Team.Player) + Centroid(Team.Enemy)) / 2f;
+    private Vector3 FightCentre() => Mean(_units.All, static unit => unit.Combat.HasTarget) ?? (Centroid(Team.Player) + Centroid(Team.Enemy)) / 2f;
 
     private static Vector3? Mean(IReadOnlyList<UnitController> units, Func<UnitController, bool> counts)
     {

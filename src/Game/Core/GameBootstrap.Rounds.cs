@@ -194,7 +194,7 @@ public sealed partial class GameBootstrap
     /// <summary>Takes everything off the battlefield that a round leaves behind.</summary>
     private void ClearBattlefield()
     {
-        Selection.ClearSelection();
+        Input.LetGoOfEverything();
         Projectiles.Clear();
         Powers.Clear();
         Effects.Clear();
@@ -202,7 +202,6 @@ public sealed partial class GameBootstrap
         Popups.Clear();
         Markers.Clear();
         Tracks.Clear();
-        Placement.Cancel();
         Buildings.Clear();
         foreach (UnitReserve? reserve in _reserves)
             reserve?.Clear();

@@ -41,7 +41,7 @@ public static class GraphicsTiers
             return ClassifyDevice(Device.GpuName, Device.MemoryMegabytes, Device.Processors);
 
         // Without a graphics card the game must stay playable; a picture shows what a player's machine shows.
-        bool isSlow = Device.IsSoftwareRenderer && CommandLine.Value("-dvkShot") is null;
+        bool isSlow = Device.IsSoftwareRenderer && CommandLine.Value("-dvkShot") is null && CommandLine.Value(DevStage.PicturesOption) is null;
         return isSlow ? GraphicsTier.Low : GraphicsTier.High;
     }
 

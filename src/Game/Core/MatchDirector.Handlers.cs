@@ -97,8 +97,10 @@ public sealed partial class MatchDirector
         foreach (UnitController unit in Gather(side, command))
         {
             unit.Combat.AutoEngage = !command.Flag;
-            if (command.Flag)
-                unit.Combat.CancelOrderedTarget();
+            if (!command.Flag)
+                continue;
+            unit.Combat.CancelOrderedTarget();
+            unit.Combat.ClearTarget();
         }
     }
 
@@ -335,11 +337,8 @@ public sealed partial class MatchDirector
             return;
 
         int paid = site.PaidCredits;
-        if (!site.CancelConstruction() || side != Game.LocalTeam)
-            return;
-
-        Game.Selection.SelectBuilding(null);
-        Tell(side, Loc.F("flash.cleared", Economy.Format(paid)));
+        if (site.CancelConstruction())
+            Tell(side, Loc.F("flash.cleared", Economy.Format(paid)));
     }
 
     private void DoCapture(Team side, in MatchCommand command)

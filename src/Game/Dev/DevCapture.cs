@@ -4,15 +4,18 @@ namespace Drovnik;
 
 /// <summary>
 /// Turns the running game into a picture: "-dvkShot file.png", after "-dvkShotDelay" seconds, then with "-dvkQuit" the end.
-/// "-dvkOffscreen" draws the main camera alone and says whether there is anything in the picture.
-/// The seconds are the game's: they pass as fast as the machine allows, or in real time where another game takes part.
+/// <see cref="StagedMoment"/> sets up what is to be seen. "-dvkOffscreen" draws the main camera alone and says whether there is
+/// anything in the picture. The seconds are the game's: they pass as fast as the machine allows, or in real time where another
+/// game takes part.
 /// </summary>
-public sealed class DevCapture : Component
+/// <param name="game">Null for a staged scene.</param>
+/// <param name="errors">With any, the program ends with code 1.</param>
+public sealed class DevCapture(GameBootstrap? game, ErrorCount errors) : Component
 {
     private const float UsualDelay = 4f;
     private const float FrameSeconds = 1f / 30f;
     /// <summary>Some things on the screen take their final form only while they are being drawn.</summary>
-    private const int FramesBefore = 5;
+    private const int FramesBefore = 2;
     private const int LeastWidth = 640, LeastHeight = 360;
     private const int BlankSpread = 12;
 
@@ -26,26 +29,50 @@ public sealed class DevCapture : Component
     {
         if (!DevBench.Requested) // which measures frames as a player has them
             RunAhead(true);
-        Run(Take(CommandLine.Value("-dvkShot")!));
+        Run(Take(), onError: _ => Finish(written: false));
     }
 
     private static float Delay => CommandLine.Number("-dvkShotDelay") ?? UsualDelay;
 
-    private static IEnumerator Take(string path)
+    private IEnumerator Take()
     {
-        yield return Wait.Seconds(Delay - FramesBefore * FrameSeconds);
-
         bool written = false;
-        yield return (Series ?? Shoot)(path, success => written = success);
+        if (Series is { } series)
+        {
+            yield return Wait.Seconds(Delay);
+            yield return series(CommandLine.Value("-dvkShot")!, success => written = success);
+        }
+        else
+        {
+            yield return ShootMoment(game, success => written = success);
+        }
+
+        Finish(written);
+    }
+
+    private void Finish(bool written)
+    {
         if (!CommandLine.Has("-dvkQuit"))
         {
             RunAhead(false);
-            yield break;
+            return;
         }
 
         if (written)
             Log.Info("[Drovnik] Capture complete, quitting.");
-        Host.Quit(written ? 0 : 1);
+        Host.Quit(written ? errors.ExitCode : 1);
+    }
+
+    /// <summary>Waits for the moment that the command line asks for, and writes the picture that it names.</summary>
+    public static IEnumerator ShootMoment(GameBootstrap? game, Action<bool> done)
+    {
+        StagedMoment? moment = game == null ? null : new StagedMoment(game);
+        float seconds = Delay - FramesBefore * FrameSeconds;
+        yield return moment?.LeadUp(seconds) ?? (object)Wait.Seconds(seconds);
+        yield return moment?.Arrive();
+        yield return Shoot(CommandLine.Value("-dvkShot")!, done);
+        if (game != null)
+            LogBattleState(game);
     }
 
     /// <summary>Lets the game run undrawn by a clock of its own, as fast as the machine allows; or as ever again.</summary>
@@ -127,8 +154,17 @@ public sealed class DevCapture : Component
     public static void LogRenderState()
     {
         RenderWorld world = Scene.Current.Rendering;
-        Log.Info($"[Drovnik] Render state | device={Device.GraphicsApi} | gpu={Device.GpuName} | cameras={world.CameraCount}"
+        GraphicsTier tier = GraphicsTiers.Detect();
+        Log.Info($"[Drovnik] Render state | device={Device.GraphicsApi} | gpu={Device.GpuName} | quality={(int)tier} '{tier}' | cameras={world.CameraCount}"
             + $" | mainCamera={Camera.Main?.Owner.Name ?? "NULL"} | screen={Device.ScreenSize.X}x{Device.ScreenSize.Y} | renderers={world.RendererCount}");
+    }
+
+    private static void LogBattleState(GameBootstrap game)
+    {
+        string brain = game.EnemyAI is { } ai ? $"{ai.Difficulty} {ai.State} plan={ai.Posture} ({ai.PlanReason}) changes={ai.PlanChanges}" : "off";
+        Log.Info($"[Drovnik] Battle state | allied={game.Units.AliveCount(Team.Player)}/{game.Units.TotalCount(Team.Player)}"
+            + $" | hostile={game.Units.AliveCount(Team.Enemy)}/{game.Units.TotalCount(Team.Enemy)}"
+            + $" | boltsInAir={game.Projectiles.ActiveCount} | hits={game.Projectiles.HitCount} | enemyAI={brain}");
     }
 
     private static bool Write(string path, Color32[]? pixels, int width, int height)

@@ -23,26 +23,23 @@ public sealed class StagedForces : Component
         BuildingKind.SupplyDepot, BuildingKind.RadarStation, BuildingKind.OrdnanceYard, BuildingKind.Airfield,
     ];
 
-    private GameBootstrap _game = null!;
-    private int _count;
-
     public void Initialize(GameBootstrap game, int count)
     {
-        (_game, _count) = (game, count);
         game.Config.BarrageChargeSeconds = 5f;
-        game.RoundChanged += state => { if (state == GameBootstrap.RoundState.Running) Stage(); };
+        game.RoundChanged += state => { if (state == GameBootstrap.RoundState.Running) Stage(game, count); };
     }
 
-    private void Stage()
+    /// <summary>Puts both armies, of that many units each, and the player's base on the field of the running round.</summary>
+    public static void Stage(GameBootstrap game, int count)
     {
-        _game.Input.NotePlayerAction(); // no opening battle: the player commands from the first moment
-        DevStage stage = new(_game);
+        game.Input.NotePlayerAction(); // no opening battle: the player commands from the first moment
+        DevStage stage = new(game);
         BuildingController? airfield = RaiseBase(stage);
-        Muster(Team.Player, stage.At(30f), stage.Toward);
-        Team foe = Array.Find(Teams.All.ToArray(), side => side != Team.Player && _game.IsPlaying(side));
-        Muster(foe, stage.At(30f + BetweenArmies), -stage.Toward);
+        Muster(game, Team.Player, count, stage.At(30f), stage.Toward);
+        Team foe = Array.Find(Teams.All.ToArray(), side => side != Team.Player && game.IsPlaying(side));
+        Muster(game, foe, count, stage.At(30f + BetweenArmies), -stage.Toward);
         for (int jet = 0; jet < 4 && airfield != null; jet++)
-            _game.DeployFromReserve(Team.Player, jet % 2 == 0 ? UnitKind.Falcon : UnitKind.Condor, airfield.ExitPoint, airfield.Yaw);
+            game.DeployFromReserve(Team.Player, jet % 2 == 0 ? UnitKind.Falcon : UnitKind.Condor, airfield.ExitPoint, airfield.Yaw);
     }
 
     /// <summary>Half a ring behind the Command Center; answers with the last building, the airfield.</summary>
@@ -58,13 +55,13 @@ public sealed class StagedForces : Component
         return last;
     }
 
-    private void Muster(Team side, Vector3 front, Vector3 forward)
+    private static void Muster(GameBootstrap game, Team side, int count, Vector3 front, Vector3 forward)
     {
         Vector3 right = Planar.RightOf(forward);
-        for (int i = 0; i < _count; i++)
+        for (int i = 0; i < count; i++)
         {
             Vector3 place = front + right * ((i % Columns - (Columns - 1) / 2f) * Spacing) - forward * (i / Columns * Spacing);
-            _game.DeployFromReserve(side, Mix[i % Mix.Length], place, Planar.YawOf(forward));
+            game.DeployFromReserve(side, Mix[i % Mix.Length], place, Planar.YawOf(forward));
         }
     }
 }

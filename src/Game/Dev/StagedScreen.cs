@@ -20,19 +20,20 @@ public static class StagedScreen
         ("-dvkFront", ShowFront),
         ("-dvkMenu", (_, screens, _) => screens.OpenMainMenu()),
         ("-dvkLobby", (_, screens, _) => ShowLobby(screens, CommandLine.Value("-dvkLobbyResult"))),
-        ("-dvkMultiplayer", (_, screens, _) => screens.OpenMultiplayer()),
+        ("-dvkMultiplayer", ShowMultiplayer),
         ("-dvkRoom", ShowRoom),
         ("-dvkProgress", (_, screens, tab) => ShowProgress(screens, int.TryParse(tab, out int index) ? index : 0)),
         ("-dvkChest", ShowChest),
         ("-dvkCeremony", ShowCeremony),
         ("-dvkGuide", ShowGuide),
         (GuideTour.Option, TakeGuideTour),
-        ("-dvkPause", (game, screens, _) => game.Run(PauseABattle(game, screens))),
+        (PictureList.Option, (game, _, _) => DevCapture.Series = (path, done) => PictureList.Take(game, path, done)),
+        (StagedMoment.Pause, (game, screens, _) => game.Run(PauseABattle(game, screens))),
     ];
 
     /// <summary>Every option that is read here.</summary>
     public static IEnumerable<string> Options =>
-        [.. Screens.Select(screen => screen.Option), "-dvkFrontArg", "-dvkLobbyResult", "-dvkRoomResult"];
+        [.. Screens.Select(screen => screen.Option), "-dvkFrontArg", "-dvkLobbyResult", "-dvkRoomResult", "-dvkOnlineHost"];
 
     /// <summary>Shows the first screen that the command line asks for; false when it asks for none.</summary>
     public static bool Show(GameBootstrap game)
@@ -46,6 +47,15 @@ public static class StagedScreen
     }
 
     private static void ShowLobby(ScreenFlow screens, string? result) => screens.OpenLobby(result, won: result == "VICTORY");
+
+    /// <param name="tab">"online" for rooms anywhere; "-dvkOnlineHost" opens one, and the screen tells what comes of it.</param>
+    private static void ShowMultiplayer(GameBootstrap game, ScreenFlow screens, string? tab)
+    {
+        screens.OpenMultiplayer();
+        screens.Multiplayer.SetTab(online: tab == "online");
+        if (tab == "online" && CommandLine.Has("-dvkOnlineHost"))
+            game.Net.HostOnline(_ => screens.Multiplayer.Repaint());
+    }
 
     private static void ShowRoom(GameBootstrap game, ScreenFlow screens, string? _)
     {
@@ -191,6 +201,8 @@ public static class StagedScreen
     {
         if (game.Round != GameBootstrap.RoundState.Running)
             game.Deploy();
+        if (DevCapture.Requested)
+            yield break; // which pauses it in time for its picture
         yield return Wait.Seconds(PauseAfterSeconds);
         screens.OpenPause();
     }

@@ -17,8 +17,9 @@ public sealed partial class NetSession
 
     private string RoomName => PlayerName + "'S ROOM";
 
-    /// <summary>What the others' lists say: a match lets in only those who dropped out of it, and a machine keeps its seat after it.</summary>
-    public int SeatsTaken => Room.Slots.Count(slot => slot.ConnectionId != MatchSlot.Disconnected && (slot.Occupied || State == Phase.InMatch));
+    /// <summary>For the lists of others: a match lets in only those who dropped out of it, and between two matches machines make room.</summary>
+    public int SeatsTaken => Room.Slots.Count(slot =>
+        slot.ConnectionId != MatchSlot.Disconnected && (State == Phase.InMatch || slot is { Occupied: true, IsAI: false }));
 
     public bool HostRoom()
     {
@@ -120,7 +121,7 @@ public sealed partial class NetSession
             GiveBack(client, seat);
         else if (State == Phase.InMatch)
             Refuse(client, "THAT MATCH HAS ALREADY STARTED");
-        else if ((seat = Room.Seat(client, request.Name)) < 0)
+        else if ((seat = Seat(client, request.Name)) < 0)
             Refuse(client, "THE ROOM IS FULL");
         else
         {
@@ -130,6 +131,14 @@ public sealed partial class NetSession
             Notice?.Invoke(Room.Slots[seat].Name + " JOINED");
             ShareRoom();
         }
+    }
+
+    /// <summary>-1 in a full room. Machines that have stayed from the last match make room.</summary>
+    private int Seat(int client, string name)
+    {
+        if (Room.FirstOpen() < 0)
+            Room.VacateSeat(Array.FindIndex(Room.Slots, slot => slot.IsAI));
+        return Room.Seat(client, name);
     }
 
     private void Accept(int client, int seat) => Send(client, new NetJoinResult { Accepted = true, Reason = "", Seat = (byte)seat });

@@ -31,7 +31,7 @@ public sealed partial class SelectionManager : Component
     {
         _buildings = buildings;
         if (buildings != null)
-            buildings.BuildingDestroyed += OnBuildingDestroyed;
+            buildings.Changed += DropLostBuilding;
     }
 
     public void SetFog(FogOfWar? fog) => _fog = fog;
@@ -49,7 +49,7 @@ public sealed partial class SelectionManager : Component
         if (_registry != null)
             _registry.UnitDied -= OnUnitDied;
         if (_buildings != null)
-            _buildings.BuildingDestroyed -= OnBuildingDestroyed;
+            _buildings.Changed -= DropLostBuilding;
     }
 
     private void OnUnitDied(UnitController unit)
@@ -60,9 +60,10 @@ public sealed partial class SelectionManager : Component
         RaiseChanged();
     }
 
-    private void OnBuildingDestroyed(BuildingController building)
+    /// <summary>A building that fell, disappeared or changed sides has put out its ring; another may stand in its slot by now.</summary>
+    private void DropLostBuilding()
     {
-        if (building == SelectedBuilding)
+        if (SelectedBuilding is { IsSelected: false })
             SelectBuilding(null);
     }
 

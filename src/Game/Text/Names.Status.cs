@@ -44,16 +44,39 @@ public static partial class Names
         ("STARTING ONLINE SERVICES", "net.eosstarting"),
         ("ONLINE SERVICES FAILED TO START", "net.failed"),
         ("SIGN-IN FAILED", "net.failed"),
+        ("COULD NOT CREATE AN ONLINE PLAYER", "net.failed"),
+        ("COULD NOT CREATE A DEVICE ID", "net.failed"),
+        ("NOT SIGNED IN", "net.failed"),
         ("SEARCH FAILED", "net.failed"),
         ("OPENING AN ONLINE ROOM", "net.eosopening"),
         ("COULD NOT OPEN AN ONLINE ROOM", "net.noroom"),
+        ("COULD NOT LABEL THE ROOM", "net.noroom"),
         ("NO ROOM WITH CODE ", "join.status.notfound"),
         ("THAT ROOM IS FULL", "net.full"),
+        ("A ROOM CODE IS SIX DIGITS", "net.badcode"),
+        ("THE ROOM HAS NO HOST", "net.nohost"),
+        ("THAT IS YOUR OWN ROOM", "net.ownroom"),
+        ("COULD NOT JOIN", "net.unreachable.host"),
         ("LOOKING FOR ROOM ", "net.looking"),
         ("JOINING ROOM ", "net.joining"),
         ("IN ROOM ", "net.inroomcode"),
+        ("COULD NOT LISTEN FOR ROOMS", "net.nobrowse"),
+        ("COULD NOT OPEN THE BEACON", "net.nobrowse"),
+        ("BEACON ", "net.nobrowse"),
         ("VICTORY", "result.victory"),
         ("DEFEAT", "result.defeat"),
+    ];
+
+    /// <summary>News of a player, which begins with his name or with how many they are.</summary>
+    private static readonly (string Words, string Key)[] PlayerKeys =
+    [
+        (" JOINED", "net.joined"),
+        (" LEFT THE ROOM", "net.left.room"),
+        (" LEFT THE MATCH", "net.left.match"),
+        (" DID NOT COME BACK", "net.stayedaway"),
+        (" DISCONNECTED  ·  HOLDING THE SEAT ", "net.dropped"),
+        (" RECONNECTED", "net.back"),
+        (" PLAYER(S) LOST THEIR SEAT", "net.unseated"),
     ];
 
     /// <summary>A status line of the network in the player's language, with the number or name that followed its beginning.</summary>
@@ -66,6 +89,9 @@ public static partial class Names
         foreach ((string prefix, string key) in StatusKeys)
             if (english.StartsWith(prefix, StringComparison.Ordinal))
                 return L.F(key, Detail(english[prefix.Length..]));
+        foreach ((string words, string key) in PlayerKeys)
+            if (english.LastIndexOf(words, StringComparison.Ordinal) is > 0 and var at)
+                return L.F(key, english[..at], Detail(english[(at + words.Length)..]));
         return english;
     }
 

@@ -50,14 +50,14 @@ public sealed partial class AirMission
 
     public int Passes { get; private set; }
 
-    /// <summary>The home airfield stands. Once it has fallen the jet stays free: the place may serve another building later.</summary>
+    /// <summary>The home airfield stands and is its side's. Once it is lost the jet stays free: the place may serve another building later.</summary>
     public bool Active
     {
         get
         {
             if (_mirror)
                 return !_mirrorFree;
-            if (Home is { IsAlive: false })
+            if (Home != null && (!Home.IsAlive || Home.Team != _owner.Team))
                 Home = null;
             return Home != null;
         }

@@ -113,6 +113,7 @@ public sealed partial class UnitController
         Movement.Stop();
         Combat.ClearTarget();
         Capturer?.Cancel();
+        Harvester?.Reset();
         Selection.SetSelected(false);
         _healthBar.Hide();
         ClearFlash();

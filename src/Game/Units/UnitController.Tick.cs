@@ -72,6 +72,7 @@ public sealed partial class UnitController
         Work = UnitWorkKind.None;
         SetWorking(false);
         SetPayload(0);
+        _turretYaw = Movement.Yaw;
     }
 
     public void SetWork(UnitWorkKind kind)

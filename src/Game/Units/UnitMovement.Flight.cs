@@ -216,8 +216,7 @@ public sealed partial class UnitMovement
             rate = _speed < targetSpeed ? _profile.Acceleration : _profile.Braking;
 
             float altitude = MathF.Max(parked, command.Altitude);
-            float lift = Numbers.Clamp01(_speed / MathF.Max(_profile.MaxSpeed * _config.JetRotateFraction, 1f));
-            float climb = lift * _config.JetClimbRate;
+            float climb = ClimbRate;
             if (altitude < _missionAltitude)
                 climb = MathF.Max(climb, 3f);
             _missionAltitude = Numbers.MoveTowards(_missionAltitude, altitude, climb * dt);
@@ -232,6 +231,19 @@ public sealed partial class UnitMovement
 
         _speed *= 0.5f;
         return position;
+    }
+
+    /// <summary>Metres a second; a slow jet has little lift.</summary>
+    private float ClimbRate =>
+        _config.JetClimbRate * Numbers.Clamp01(_speed / MathF.Max(_profile.MaxSpeed * _config.JetRotateFraction, 1f));
+
+    /// <summary>A jet that has lost its airfield rises from where it is, be it the ground.</summary>
+    private void ClimbFromSortie(float dt)
+    {
+        if (!_useMissionAltitude)
+            return;
+        _missionAltitude = Numbers.MoveTowards(_missionAltitude, _profile.CruiseAltitude, ClimbRate * dt);
+        _useMissionAltitude = _missionAltitude != _profile.CruiseAltitude;
     }
 
     private float TurnShare => Numbers.Clamp01(MathF.Abs(TurnRate) / MathF.Max(_profile.TurnSpeed, 1f));

@@ -147,7 +147,7 @@ public sealed partial class UnitMovement : Component
             TickMission(dt);
         else
         {
-            _useMissionAltitude = false;
+            ClimbFromSortie(dt);
             TickJet(dt);
         }
     }

@@ -38,6 +38,30 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_is_drawn_larger_keeps_no_picture_of_its_old_sizes()
+    {
+        Vector2 before = Device.ScreenSize;
+        _camera.Target = null;
+        List<DrawnSurface> others = Surfaces();
+        int most = 0;
+        for (int size = Size; size < Size + 20; size++)
+        {
+            Device.ScreenSize = new Vector2(size);
+            _host.Step(0.01f);
+            most = Math.Max(most, Surfaces().Except(others).Count());
+        }
+        Device.ScreenSize = before;
+        Assert.InRange(most, 1, 3);
+
+        static List<DrawnSurface> Surfaces()
+        {
+            List<DrawnSurface> all = [];
+            AssetRegistry.CopyTo(all);
+            return all;
+        }
+    }
+
+    [Fact]
     public void Faces_are_seen_from_outside_only_also_when_mirrored()
     {
         MeshRenderer box = Add(Box(4f), Color.White, Vector3.Zero);

@@ -97,6 +97,16 @@ public sealed class TransportTests
         Assert.Equal(["server up", "0: small"], ear.Heard);
     }
 
+    /// <summary>Name servers would be asked about them, for which the game stands still; some even know an answer.</summary>
+    [Theory]
+    [InlineData("192.168.1.300"), InlineData("192.168.1."), InlineData("....")]
+    public void A_mistyped_address_is_refused_at_once(string address)
+    {
+        using UdpTransport client = new();
+        Assert.False(client.StartClient(address, 7777));
+        Assert.False(client.ClientRunning);
+    }
+
     [Fact]
     public void In_memory_reliable_messages_stay_whole_and_in_order_while_others_are_lost_and_reordered()
     {

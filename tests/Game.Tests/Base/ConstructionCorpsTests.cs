@@ -97,4 +97,36 @@ public sealed class ConstructionCorpsTests
         Assert.True(near.IsOperational && far.IsOperational);
         Assert.Equal(ResumeResult.Failed, ConstructionCorps.ResumeOrQueue(game.Units, game.Buildings, near, null));
     }
+
+    [Fact]
+    public void A_builder_that_is_called_away_from_a_repair_puts_its_tools_down()
+    {
+        Base game = new();
+        BuildingController plant = game.Stand(BuildingKind.PowerPlant);
+        plant.ApplyDamage(plant.Health!.Max / 2f, null);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
+        builder.BuildQueue!.OrderRepair(plant);
+        game.Run(1f);
+        Assert.True(builder.IsWorking);
+        builder.BuildQueue.NotePlayerOrder();
+        builder.Movement.SetDestination(Base.At(0f, 90f), Vector3.UnitZ);
+        game.Run(1f);
+        Assert.False(builder.IsWorking);
+    }
+
+    [Fact]
+    public void A_builder_finishes_the_players_move_before_it_helps_others()
+    {
+        Base game = new();
+        UnitController busy = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
+        foreach (float x in new[] { 0f, 20f, 40f })
+            busy.BuildQueue!.Order(game.Site(BuildingKind.PowerPlant, x));
+        UnitController other = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(40f, 8f));
+        other.BuildQueue!.NotePlayerOrder();
+        other.Movement.SetDestination(Base.At(40f, 40f), Vector3.UnitZ);
+        game.Run(2f);
+        Assert.False(other.BuildQueue.IsBusy);
+        game.Run(10f);
+        Assert.True(other.BuildQueue.IsBusy);
+    }
 }

@@ -42,4 +42,14 @@ public sealed class UnitReserveTests
             Assert.Equal((0, 0), (reserve.Remaining(kind), reserve.Capacity(kind)));
         }
     }
+
+    [Fact]
+    public void A_unit_leaves_with_its_gun_ahead()
+    {
+        Base game = new();
+        UnitReserve reserve = new SceneObject("Reserve").Add<UnitReserve>();
+        reserve.Initialize(game.Context, game.Units, game.Ground, Team.Player);
+        reserve.Fill(Vector3.Zero);
+        AssertNear(Vector3.UnitX, reserve.Deploy(UnitKind.Vanguard, Base.At(20f, 0f), 90f)!.TurretForward);
+    }
 }

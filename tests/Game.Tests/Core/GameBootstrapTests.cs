@@ -183,4 +183,14 @@ public sealed class GameBootstrapTests
         foreach (UnitController unit in game.Units.Of(side).ToArray())
             unit.Health.Kill(null);
     }
+
+    [Fact]
+    public void An_order_that_waited_for_its_target_is_forgotten_with_its_round()
+    {
+        using GameFixture fixture = new();
+        fixture.Start();
+        fixture.Game.Input.SetVerb(PendingVerb.Barrage);
+        fixture.Start();
+        Assert.Equal(PendingVerb.None, fixture.Game.Input.Verb);
+    }
 }

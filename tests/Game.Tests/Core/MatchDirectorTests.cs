@@ -82,6 +82,23 @@ public sealed class MatchDirectorTests : IDisposable
     }
 
     [Fact]
+    public void Units_that_hold_their_fire_let_go_of_whoever_they_shoot_at()
+    {
+        _fixture.Start();
+        UnitController tank = Deploy(Team.Player, 1)[0], enemy = Deploy(Team.Enemy, 1, UnitKind.Titan)[0];
+        enemy.Combat.AutoEngage = false;
+        enemy.Position = tank.Position + new Vector3(8f, 0f, 0f);
+        _fixture.Run(5);
+        int shots = tank.Combat.ShotsFired;
+        Assert.NotEqual(0, shots);
+
+        Director.IssueHoldFire([tank], hold: true);
+        _fixture.Run(5);
+
+        Assert.Equal((shots, false), (tank.Combat.ShotsFired, enemy.IsDead));
+    }
+
+    [Fact]
     public void A_barracks_trains_what_its_side_pays_for()
     {
         _fixture.Start();

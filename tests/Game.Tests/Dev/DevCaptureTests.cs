@@ -31,7 +31,8 @@ public sealed class DevCaptureTests : IDisposable
         CommandLine.Words = ["drovnik", "-dvkShot", path, "-dvkShotDelay", "60", "-dvkQuit"];
 
         using PaintingHost host = new();
-        new SceneObject("Capture").Add<DevCapture>();
+        using ErrorCount errors = new();
+        new SceneObject("Capture").Add(new DevCapture(game: null, errors));
         Assert.Equal(exitCode, host.Run());
         Assert.Equal(exitCode == 0, File.Exists(path));
         Assert.InRange(Time.Now, 60f, 60.1f);

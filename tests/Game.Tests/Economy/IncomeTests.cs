@@ -188,4 +188,16 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
                 return;
         }
     }
+
+    [Fact]
+    public void A_lost_truck_gives_up_its_place_at_the_field()
+    {
+        Base game = NewGame();
+        ResourceField field = game.Ore.Fields[0];
+        UnitController truck = game.Spawn(Team.Player, UnitKind.Collector, field.Center);
+        Assert.True(truck.Harvester!.OrderTo(field));
+        Assert.Equal(1, field.Claims);
+        truck.Health.Kill(null);
+        Assert.Equal(0, field.Claims);
+    }
 }

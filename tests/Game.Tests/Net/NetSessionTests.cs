@@ -145,6 +145,23 @@ public sealed partial class NetSessionTests : IDisposable
     }
 
     [Fact]
+    public void Between_two_matches_a_friend_takes_the_place_of_a_machine()
+    {
+        Assert.True(Host.HostRoom());
+        Host.RequestRoomChange(NetRoomAction.Seats, 0, 3);
+        Assert.True(Host.StartMatch());
+        Assert.Equal(3, Host.SeatsTaken);
+        HostGame.EndRound("the test ends it");
+        Assert.Equal(1, Host.SeatsTaken);
+
+        GameBootstrap friend = NewGuest();
+        Join(friend, "anna");
+        Assert.Equal((NetSession.Phase.InRoom, 1), (friend.Net.State, friend.Net.LocalSeat));
+        Assert.Equal((2, "ANNA", false), (Host.PlayerCount, Host.Room.At(1).Name, Host.Room.AllReady()));
+        Assert.True(Host.Room.At(2).IsAI);
+    }
+
+    [Fact]
     public void A_match_starts_obeys_and_ends_at_both_ends()
     {
         GameBootstrap guest = StartMatch();

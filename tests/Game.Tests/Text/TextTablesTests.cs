@@ -52,7 +52,7 @@ public sealed partial class TextTablesTests : IDisposable
             .. Each<AIDifficulty>(Names.Difficulty),
             .. Each<ArmourClass>(Names.Armour),
             .. Each<Rarity>(Names.Rarity),
-            .. Enumerable.Range(0, MapProfile.Count).SelectMany(map => new[] { Names.Map(map), Names.MapTagline(map) }),
+            .. Enumerable.Range(0, MapProfile.Count).SelectMany(map => new[] { Names.Map(map), Names.MapTagline(map), Names.Map(MapProfile.At(map).DisplayName) }),
             .. Enumerable.Range(0, MapSizeOption.Count).SelectMany(size => new[] { Names.Size(size), Names.SizeNote(size) }),
             .. MetaCatalog.Daily.Concat(MetaCatalog.Weekly).Select(Names.Mission),
             .. MetaCatalog.Achievements.Select(Names.Achievement),
@@ -63,6 +63,20 @@ public sealed partial class TextTablesTests : IDisposable
 
         string?[] foreign = [.. names.Where(name => !ArabicText.HasArabic(name))];
         Assert.Empty(foreign);
+    }
+
+    /// <summary>The network speaks English, of other players too.</summary>
+    [Fact]
+    public void Everything_that_the_network_says_can_be_read_in_Arabic()
+    {
+        Loc.ForceForTests(Lang.Arabic);
+        string[] lines = [.. Sources("Net").SelectMany(line => Found(Sentences(), line))
+            .Select(words => PlaceInCode().Replace(words, "7")).Select(words => words[0] == ' ' ? "ANNA" + words : words)];
+        Assert.Contains("ANNA JOINED", lines);
+        Assert.Contains("7 DISCONNECTED  ·  HOLDING THE SEAT 7 S", lines);
+        string[] foreign = [.. lines.Where(line => !ArabicText.HasArabic(Names.Status(line))).Order()];
+        Assert.Empty(foreign);
+        Assert.Equal(Loc.F("net.dropped", "ANNA", 60), Names.Status("ANNA DISCONNECTED  ·  HOLDING THE SEAT 60 S"));
     }
 
     private static IEnumerable<Reward> AllRewards() =>
@@ -91,18 +105,27 @@ public sealed partial class TextTablesTests : IDisposable
 
     private static string Group(string key) => key.Split('.')[0];
 
-    private static IEnumerable<string> Sources()
+    private static IEnumerable<string> Sources(string folderOfGame = "")
     {
         DirectoryInfo? folder = new(AppContext.BaseDirectory);
         while (folder != null && !File.Exists(Path.Combine(folder.FullName, "Drovnik.slnx")))
             folder = folder.Parent;
-        string game = Path.Combine(folder!.FullName, "src", "Game");
+        string game = Path.Combine(folder!.FullName, "src", "Game", folderOfGame);
         return new[] { "obj", "bin" }.Aggregate(Directory.EnumerateFiles(game, "*.cs", SearchOption.AllDirectories),
             (files, built) => files.Where(file => !file.StartsWith(Path.Combine(game, built)))).SelectMany(File.ReadLines);
     }
 
     [GeneratedRegex("""\{\d\}""")]
     private static partial Regex PlaceForValue();
+
+    [GeneratedRegex("""\{[^}]+\}""")]
+    private static partial Regex PlaceInCode();
+
+    /// <summary>Several words in capitals, or one after a name.</summary>
+    [GeneratedRegex("""
+        "((?: |\{[^}]+\} |[A-Z-]+ )(?:[A-Z]|\{)(?:[A-Z0-9 ·.()-]|\{[^}]+\})+)"
+        """)]
+    private static partial Regex Sentences();
 
     [GeneratedRegex("""\b(?:Loc\.Get|Loc\.F|L\.Get|L\.F|L|SetKey)\("([a-z][a-z0-9._]*)"[,)]""")]
     private static partial Regex KeyOfLookup();

@@ -124,4 +124,26 @@ public sealed class AirMissionTests
         _field.Run(15);
         Assert.InRange(Targeting.PlanarDistance(jet.Position, new Vector3(0, 0, 200)), 0, 25);
     }
+
+    [Fact]
+    public void An_airfield_that_changes_sides_is_no_home_any_more()
+    {
+        UnitController jet = AddJet();
+        _field.Context.Buildings!.Transfer(_airfield, Team.Enemy);
+        Assert.False(jet.Mission!.Active);
+        _field.Context.Buildings.Transfer(_airfield, Team.Player);
+        Assert.False(jet.Mission.Active);
+    }
+
+    [Fact]
+    public void A_parked_jet_whose_airfield_falls_takes_off_as_it_gains_speed()
+    {
+        UnitController jet = AddJet();
+        _field.Run(1f);
+        _airfield.Health!.Kill(null);
+        _field.Run(0.5f);
+        Assert.InRange(jet.Position.Y, 0f, 3f);
+        _field.Run(5f);
+        Assert.InRange(jet.Position.Y, 10f, 20f);
+    }
 }

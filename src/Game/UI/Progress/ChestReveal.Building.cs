@@ -30,7 +30,7 @@ public sealed partial class ChestReveal
         _hinge = Part("Hinge", null, materials, _body, HingeAt);
         Part("Lid", models.ChestLid, materials, _hinge, Vector3.Zero);
         SceneObject floor = Part("Floor", models.Foundation, materials, _stage, new Vector3(0f, -0.2f, 0f));
-        floor.LocalScale = new Vector3(5f, 0.4f, 5f);
+        floor.LocalScale = new Vector3(60f, 0.4f, 60f); // its edge is never seen
         if (floor.Get<MeshRenderer>() is { } slab)
             slab.ColorOverride = FloorTint;
 
@@ -59,7 +59,7 @@ public sealed partial class ChestReveal
     {
         int side = high ? 1024 : 640;
         _picture = new RenderTarget("Dvk_ChestStage", side, side, high ? 4 : 2);
-        Vector3 from = new(0f, 1.55f, 2.9f), to = new(0f, 0.45f, 0f);
+        Vector3 from = new(0f, 1.85f, 3.3f), to = new(0f, 0.55f, 0f);
         _camera = new SceneObject("ChestCamera", Owner).Add<Camera>(camera =>
         {
             camera.LayerMask = 1u << Layer;
@@ -138,11 +138,8 @@ public sealed partial class ChestReveal
         public void Show(Reward reward, float x)
         {
             Kit.Place(_plate, SpotAt(x));
-            Sprite? art = UISkin.RewardIcon(reward.Kind, reward.Id);
-            _icon.Sprite = art ?? ResultScreen.IconOf(reward.Kind);
-            _icon.Color = art != null ? Color.White : ResultScreen.ColourOf(reward.Kind);
-            bool counted = reward.Kind is RewardKind.Chest or RewardKind.Cosmetic or RewardKind.Unlock;
-            Kit.SetRaw(_amount, counted ? $"x{Math.Max(1, reward.Amount)}" : $"+{reward.Amount:N0}");
+            ResultScreen.ShowIcon(_icon, reward);
+            Kit.SetRaw(_amount, ResultScreen.AmountOf(reward));
             Kit.SetRaw(_label, Names.RewardShort(reward));
         }
 

@@ -49,7 +49,7 @@ public sealed partial class MultiplayerScreen
         _hostLabel = Label(panel, "HostLabel", "mp.host", new(Margin, -18), 320);
         _hostBody = Paragraph(panel, "HostBody", 17, UIFactory.TextSecondary, 1.24f, new(Anchors.TopLeft, Margin, -50, Inner, 250), heavy: false);
         _host = Add(panel, "Host", "mp.host", Button, 30, new(Anchors.Bottom, 0, 30, Inner, 86), OpenRoom,
-            UIFactory.SelectionGreen, new(0.05f, 0.14f, 0.1f), new(0.05f, 0.09f, 0.07f));
+            UIFactory.SelectionGreen, new(0.05f, 0.14f, 0.1f), HostInk);
     }
 
     private void BuildRoomPanel()

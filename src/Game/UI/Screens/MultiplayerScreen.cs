@@ -8,7 +8,7 @@ public sealed partial class MultiplayerScreen : ModalScreen
     private const float RepaintSeconds = 0.4f;
 
     private static readonly Color RoomFace = new(0.13f, 0.2f, 0.26f), FullRoomFace = new(0.16f, 0.13f, 0.13f);
-    private static readonly Color ConnectOff = new(0.15f, 0.18f, 0.22f);
+    private static readonly Color ButtonOff = new(0.15f, 0.18f, 0.22f), HostInk = new(0.05f, 0.09f, 0.07f);
 
     private readonly List<LanRoom> _listed = new(MaxRows);
     private INetSession? _session;
@@ -87,8 +87,17 @@ public sealed partial class MultiplayerScreen : ModalScreen
 
     private void PaintOnline(IOnlineServices? online)
     {
-        _host.Interactable = online is { Configured: true };
+        LetHost(online is { Configured: true });
         Kit.SetRaw(_onlineStatus, online is { Configured: true } ? Describe(online) : Loc.Get("mp.notsetup"));
+    }
+
+    private void LetHost(bool can)
+    {
+        _host.Interactable = can;
+        if (can)
+            _host.SetFace(UIFactory.SelectionGreen, HostInk);
+        else
+            _host.SetFace(ButtonOff, UIFactory.TextSecondary);
     }
 
     private static string Describe(IOnlineServices online)
@@ -101,7 +110,7 @@ public sealed partial class MultiplayerScreen : ModalScreen
 
     private void PaintRooms(INetSession session)
     {
-        _host.Interactable = true;
+        LetHost(true);
         _listed.Clear();
         _listed.AddRange(session.Rooms.Take(MaxRows));
         for (int i = 0; i < MaxRows; i++)
@@ -112,7 +121,7 @@ public sealed partial class MultiplayerScreen : ModalScreen
         }
         bool none = _listed.Count == 0;
         _searching.Owner.Active = none;
-        Kit.SetRaw(_fault, none && session.BrowserFault.Length > 0 ? $"{session.BrowserFault}\n{Loc.Get("mp.fault.type")}" : "");
+        Kit.SetRaw(_fault, none && session.BrowserFault.Length > 0 ? $"{Names.Status(session.BrowserFault)}\n{Loc.Get("mp.fault.type")}" : "");
     }
 
     private static void PaintRow(TouchButton row, UiText note, in LanRoom room)
@@ -124,7 +133,7 @@ public sealed partial class MultiplayerScreen : ModalScreen
         else
             row.SetFace(RoomFace, UIFactory.TextPrimary);
         string state = Loc.Get(room.Full ? "mp.room.full" : "mp.room.tap");
-        Kit.SetRaw(note, $"{room.Map}   ·   {room.Players}/{room.Capacity}   ·   {state}");
+        Kit.SetRaw(note, $"{Names.Map(room.Map)}   ·   {room.Players}/{room.Capacity}   ·   {state}");
     }
 
     // ---- what the player types
@@ -153,7 +162,7 @@ public sealed partial class MultiplayerScreen : ModalScreen
         if (CanConnect)
             _connect.SetFace(UIFactory.TeamBlue, UIFactory.TextPrimary);
         else
-            _connect.SetFace(ConnectOff, UIFactory.TextSecondary);
+            _connect.SetFace(ButtonOff, UIFactory.TextSecondary);
     }
 
     // ---- ways on

@@ -63,7 +63,7 @@ public sealed partial class SettingsPanel
         {
             float y = RowY(slot++);
             AddLabel(column, row.Key, y, 300);
-            Kit.Label(column, row.Key + "Hint", row.Key + ".hint", 13, Theme.InkFaint, TextAlign.UpperLeft, new(Anchors.TopLeft, 0, y - 40, 300, 52), wrap: true);
+            Kit.Label(column, row.Key + "Hint", row.Key + ".hint", 13, Theme.InkDim, TextAlign.UpperLeft, new(Anchors.TopLeft, 0, y - 40, 300, 52), wrap: true);
             TouchButton button = Kit.Button(column, row.Key + "Button", row.On, Kit.Tone.Secondary, new(Anchors.TopRight, 0, y, 140, 56), 18, () => Flip(row));
             Targets.Add(button);
             _rows.Add(() =>

@@ -91,6 +91,7 @@ public sealed class ProgressScreenTests : IDisposable
     [Fact]
     public void A_chest_is_opened_while_one_is_held()
     {
+        _progress.State.LootSeed = 1; // other chests can hold chests
         _progress.AddItem("chest.rare", 1);
         _stage.Screen.Open(Tab.Chests);
         Assert.Equal("1", _stage.Text("Badge3"));
