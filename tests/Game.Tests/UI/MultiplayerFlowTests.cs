@@ -79,7 +79,8 @@ public sealed class MultiplayerFlowTests : IDisposable
             building.ApplyDamage(1e6f, null);
         Pass(0.5f);
         Assert.Equal((HostScreens.ResultView, GuestScreens.ResultView), (HostScreens.Shown, GuestScreens.Shown));
-        Assert.Equal((beaten.Length.ToString(), beaten.Length.ToString()), (Destroyed(HostScreens, "Theirs"), Destroyed(GuestScreens, "Mine")));
+        string count = beaten.Length.ToString();
+        Assert.Equal((count, count), (TextOf(HostScreens.ResultView, "Theirs"), TextOf(GuestScreens.ResultView, "Mine")));
 
         foreach (ScreenFlow screens in (ScreenFlow[])[HostScreens, GuestScreens])
         {
@@ -89,11 +90,12 @@ public sealed class MultiplayerFlowTests : IDisposable
         Assert.Equal((HostScreens.Room, GuestScreens.Room), (HostScreens.Shown, GuestScreens.Shown));
     }
 
-    private static string Destroyed(ScreenFlow screens, string whose)
+    /// <summary>The first of that name.</summary>
+    private static string TextOf(ModalScreen screen, string name)
     {
         List<UiText> texts = [];
-        screens.ResultView.Root.Owner.GetAllInChildren(texts);
-        return texts.First(text => text.Owner.Name == whose).Text;
+        screen.Root.Owner.GetAllInChildren(texts);
+        return texts.First(text => text.Owner.Name == name).Text;
     }
 
     private void GoOnline()
@@ -150,7 +152,7 @@ public sealed class MultiplayerFlowTests : IDisposable
         Assert.Same(HostScreens.Room, HostScreens.Shown);
 
         Type("000000");
-        Assert.Equal("NO ROOM WITH CODE 000000", JoinStatus());
+        Assert.Equal("NO ROOM WITH CODE 000000", TextOf(GuestScreens.Join, "Status"));
         Type(Host.Net.Online.LobbyCode);
         Assert.Same(GuestScreens.Room, GuestScreens.Shown);
         Assert.Equal(2, Host.Net.PlayerCount);
@@ -162,13 +164,6 @@ public sealed class MultiplayerFlowTests : IDisposable
                 GuestScreens.Join.TypeForCapture(digit);
             Confirm(GuestScreens);
             Pass(1f);
-        }
-
-        string JoinStatus()
-        {
-            List<UiText> texts = [];
-            GuestScreens.Join.Root.Owner.GetAllInChildren(texts);
-            return texts.Single(text => text.Owner.Name == "Status").Text;
         }
     }
 
@@ -192,10 +187,14 @@ public sealed class MultiplayerFlowTests : IDisposable
     public void A_failure_leads_back_to_the_door()
     {
         GuestScreens.OpenMultiplayer();
-        GuestScreens.MultiplayerFlow.JoinMatch("nowhere", 0);
-        Assert.Same(GuestScreens.Room, GuestScreens.Shown);
-        Pass(10f);
-        Assert.Same(GuestScreens.Multiplayer, GuestScreens.Shown);
+        foreach (string address in (string[])["nowhere", "elsewhere"])
+        {
+            GuestScreens.MultiplayerFlow.JoinMatch(address, 0);
+            Assert.Same(GuestScreens.Room, GuestScreens.Shown);
+            Assert.Equal("CONNECTING TO " + address, TextOf(GuestScreens.Room, "Text"));
+            Pass(10f);
+            Assert.Same(GuestScreens.Multiplayer, GuestScreens.Shown);
+        }
 
         GuestScreens.MultiplayerFlow.StartQuickMatch();
         Assert.Equal((GuestScreens.Matchmaking, MatchmakingScreen.Beat.Failed), (GuestScreens.Shown, GuestScreens.Matchmaking.Current));

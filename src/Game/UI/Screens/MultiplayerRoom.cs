@@ -46,6 +46,7 @@ public sealed partial class MultiplayerRoom : ModalScreen
     public void Open(string? result, bool won)
     {
         base.Open();
+        _connecting = false;
         SetNotice(string.IsNullOrEmpty(result) ? null : Loc.Get(won ? "result.victory" : "result.defeat"));
         AudioDirector.CueFlat(SoundId.UiTab);
         Repaint();
