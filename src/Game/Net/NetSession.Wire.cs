@@ -78,6 +78,10 @@ public sealed partial class NetSession : INetEvents
             case NetMessageKind.MatchStart when NetCodec.TryRead(body, out NetMatchStart start):
                 TakeMatchStart(start);
                 return true;
+            case NetMessageKind.MatchTally when NetCodec.TryRead(body, out NetMatchTally tally):
+                if (State == Phase.InMatch)
+                    _game.Booking.TakeTally(tally.Mine, tally.Rivals);
+                return true;
             case NetMessageKind.MatchEnd when NetCodec.TryRead(body, out NetMatchEnd end):
                 TakeMatchEnd(end);
                 return true;
