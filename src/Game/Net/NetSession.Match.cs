@@ -67,8 +67,9 @@ public sealed partial class NetSession
     {
         for (int seat = 0; seat < Room.Capacity; seat++)
         {
-            if (Room.Slots[seat].ConnectionId >= 0 && _tallies[seat] is { } tally)
-                Send(Room.Slots[seat].ConnectionId, new NetMatchTally { Mine = tally.Current, Rivals = tally.Rivals });
+            int client = Room.Slots[seat].ConnectionId;
+            if (client >= 0 && GuestOf(client).WantsTally && _tallies[seat] is { } tally)
+                Send(client, new NetMatchTally { Mine = tally.Current, Rivals = tally.Rivals });
         }
     }
 

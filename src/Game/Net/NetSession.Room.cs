@@ -261,6 +261,7 @@ public sealed partial class NetSession
         }
 
         LocalSeat = Math.Min((int)result.Seat, MatchSettings.MaxSeats - 1);
+        SendToHost(new NetRoomCommand { Action = NetRoomAction.Tally });
         if (State == Phase.Reconnecting)
         {
             Status = "RECONNECTED";
