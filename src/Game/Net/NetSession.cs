@@ -199,7 +199,7 @@ public sealed partial class NetSession : Component
         _transport.TimeoutSeconds = Math.Clamp(config.NetworkTimeout, 3f, 30f);
         CurrentLink = link;
         Log.Info($"[Drovnik] Network built on {link}: MTU {_transport.MaxPacket(NetChannel.Reliable)} bytes, "
-            + $"snapshot budget {config.SnapshotBudgetBytes} bytes.");
+            + $"snapshot budget {SnapshotBudget} bytes.");
     }
 
     /// <returns>Always false, for the caller to pass on.</returns>
