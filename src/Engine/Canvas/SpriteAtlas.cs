@@ -8,6 +8,8 @@ public static class SpriteAtlas
 {
     internal const int MaxPages = 4, PageSize = 2048, BlockSize = 512, BlocksPerPage = PageSize / BlockSize * (PageSize / BlockSize);
     private const int SmallestCopy = 12, LargestShared = 256;
+    /// <summary>Half a page is never for pictures: without it no text could be read.</summary>
+    private const int MostSpriteBlocks = MaxPages * BlocksPerPage - BlocksPerPage / 2;
 
     private static readonly List<Texture> Pages = [];
     private static readonly List<AtlasBlock> SpriteBlocks = [], GlyphBlocks = [], FreeBlocks = [];
@@ -163,6 +165,17 @@ public static class SpriteAtlas
         return spot with { Area = new Rect(spot.Area.X + 1, spot.Area.Y + 1, 2, 2) };
     }
 
+    /// <summary>Begins with empty pages; what lies on the old ones keeps them. For tests.</summary>
+    internal static void Reset()
+    {
+        Pages.Clear();
+        SpriteBlocks.Clear();
+        GlyphBlocks.Clear();
+        FreeBlocks.Clear();
+        _white = null;
+        GlyphGeneration++;
+    }
+
     internal static Texture Page(int index) => Pages[index];
 
     /// <summary>-1 for a texture that is no page.</summary>
@@ -200,7 +213,8 @@ public static class SpriteAtlas
             if (blocks[i].TryPlace(width, height, out x, out y))
                 return true;
         }
-        if (FreeBlocks.Count == 0 && !AddPage())
+        bool mayGrow = blocks != SpriteBlocks || blocks.Count < MostSpriteBlocks;
+        if (!mayGrow || FreeBlocks.Count == 0 && !AddPage())
             return false;
         AtlasBlock block = FreeBlocks[0];
         FreeBlocks.RemoveAt(0);

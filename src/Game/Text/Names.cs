@@ -68,6 +68,15 @@ public static partial class Names
         return announced.EndsWith(RoomSuffix, StringComparison.Ordinal) ? L.F("mp.roomof", announced[..^RoomSuffix.Length]) : announced;
     }
 
+    /// <summary>The map under whose English name a room is announced.</summary>
+    public static string Map(string? announced)
+    {
+        for (int i = 0; i < MapProfile.Count; i++)
+            if (MapProfile.At(i).DisplayName == announced)
+                return Map(i);
+        return announced ?? "";
+    }
+
     private static string OfArmy(string key, Army army, Func<ArmyProfile, string> name)
     {
         ArmyProfile profile = ArmyProfile.For(army);

@@ -42,17 +42,23 @@ public sealed class PictureTests : IDisposable
     {
         Vector2 before = Device.ScreenSize;
         _camera.Target = null;
+        List<DrawnSurface> others = Surfaces();
         int most = 0;
         for (int size = Size; size < Size + 20; size++)
         {
             Device.ScreenSize = new Vector2(size);
             _host.Step(0.01f);
-            List<DrawnSurface> surfaces = [];
-            AssetRegistry.CopyTo(surfaces);
-            most = Math.Max(most, surfaces.Count(surface => surface.Width == surface.Height && surface.Width is >= Size and < Size + 20));
+            most = Math.Max(most, Surfaces().Except(others).Count());
         }
         Device.ScreenSize = before;
         Assert.InRange(most, 1, 3);
+
+        static List<DrawnSurface> Surfaces()
+        {
+            List<DrawnSurface> all = [];
+            AssetRegistry.CopyTo(all);
+            return all;
+        }
     }
 
     [Fact]

@@ -52,7 +52,7 @@ public sealed partial class TextTablesTests : IDisposable
             .. Each<AIDifficulty>(Names.Difficulty),
             .. Each<ArmourClass>(Names.Armour),
             .. Each<Rarity>(Names.Rarity),
-            .. Enumerable.Range(0, MapProfile.Count).SelectMany(map => new[] { Names.Map(map), Names.MapTagline(map) }),
+            .. Enumerable.Range(0, MapProfile.Count).SelectMany(map => new[] { Names.Map(map), Names.MapTagline(map), Names.Map(MapProfile.At(map).DisplayName) }),
             .. Enumerable.Range(0, MapSizeOption.Count).SelectMany(size => new[] { Names.Size(size), Names.SizeNote(size) }),
             .. MetaCatalog.Daily.Concat(MetaCatalog.Weekly).Select(Names.Mission),
             .. MetaCatalog.Achievements.Select(Names.Achievement),

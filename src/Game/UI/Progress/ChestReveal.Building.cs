@@ -138,11 +138,8 @@ public sealed partial class ChestReveal
         public void Show(Reward reward, float x)
         {
             Kit.Place(_plate, SpotAt(x));
-            Sprite? art = UISkin.RewardIcon(reward.Kind, reward.Id);
-            _icon.Sprite = art ?? ResultScreen.IconOf(reward.Kind);
-            _icon.Color = art != null ? Color.White : ResultScreen.ColourOf(reward.Kind);
-            bool counted = reward.Kind is RewardKind.Chest or RewardKind.Cosmetic or RewardKind.Unlock;
-            Kit.SetRaw(_amount, counted ? $"x{Math.Max(1, reward.Amount)}" : $"+{reward.Amount:N0}");
+            ResultScreen.ShowIcon(_icon, reward);
+            Kit.SetRaw(_amount, ResultScreen.AmountOf(reward));
             Kit.SetRaw(_label, Names.RewardShort(reward));
         }
 

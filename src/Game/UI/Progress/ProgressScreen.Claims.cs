@@ -11,12 +11,7 @@ public sealed partial class ProgressScreen
 
     public RewardCeremony? Ceremony { get; private set; }
 
-    public void AttachReveal(ChestReveal? reveal)
-    {
-        _reveal = reveal;
-        if (reveal?.Catcher is { } catcher)
-            Targets.Insert(0, catcher);
-    }
+    public void AttachReveal(ChestReveal? reveal) => _reveal = reveal;
 
     public void AttachCeremony(RewardCeremony? ceremony)
     {

@@ -159,20 +159,12 @@ public sealed partial class ProgressScreen : ModalScreen
 
     protected override void Destroyed() => Bind(null);
 
-    protected override void OnStepBack()
-    {
-        if (_reveal is { Active: true })
-            _reveal.Advance();
-        else
-            _back.Click();
-    }
+    protected override void OnStepBack() => _back.Click();
 
     /// <summary>Claims what the page offers first; after a match it goes on.</summary>
     protected override void OnConfirm()
     {
-        if (_reveal is { Active: true })
-            _reveal.Advance();
-        else if (_tab == Tab.Summary)
+        if (_tab == Tab.Summary)
             _back.Click();
         else
             _claims.Prepend(_claimAll).FirstOrDefault(claim => claim is { Interactable: true, Rect.Owner.ActiveInHierarchy: true })?.Click();

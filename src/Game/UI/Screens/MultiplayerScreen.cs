@@ -133,7 +133,7 @@ public sealed partial class MultiplayerScreen : ModalScreen
         else
             row.SetFace(RoomFace, UIFactory.TextPrimary);
         string state = Loc.Get(room.Full ? "mp.room.full" : "mp.room.tap");
-        Kit.SetRaw(note, $"{room.Map}   ·   {room.Players}/{room.Capacity}   ·   {state}");
+        Kit.SetRaw(note, $"{Names.Map(room.Map)}   ·   {room.Players}/{room.Capacity}   ·   {state}");
     }
 
     // ---- what the player types
