@@ -37,6 +37,9 @@ public sealed class MatchBooking
 
     public void Tick(float dt) => _tracker.Tick(dt);
 
+    /// <inheritdoc cref="MatchTracker.TakeCounts"/>
+    public void TakeTally(in MatchReport mine, in MatchReport rivals) => _tracker.TakeCounts(mine, rivals);
+
     /// <summary>The match is over: books it and shows the result, and after that the way to the next.</summary>
     public void Finish(bool won)
     {

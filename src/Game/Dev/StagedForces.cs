@@ -1,7 +1,7 @@
 namespace Drovnik;
 
 /// <summary>
-/// "-dvkForces 40" gives the first two sides that many mixed units each at the start of a round, and the player a
+/// "-dvkForces 40" gives the player and his first opponent that many mixed units each at the start of a round, and the player a
 /// complete base with a quick barrage: to play and to look at what otherwise comes half an hour later.
 /// </summary>
 public sealed class StagedForces : Component
@@ -36,7 +36,8 @@ public sealed class StagedForces : Component
         DevStage stage = new(game);
         BuildingController? airfield = RaiseBase(stage);
         Muster(game, Team.Player, count, stage.At(30f), stage.Toward);
-        Muster(game, Team.Enemy, count, stage.At(30f + BetweenArmies), -stage.Toward);
+        Team foe = Array.Find(Teams.All.ToArray(), side => side != Team.Player && game.IsPlaying(side));
+        Muster(game, foe, count, stage.At(30f + BetweenArmies), -stage.Toward);
         for (int jet = 0; jet < 4 && airfield != null; jet++)
             game.DeployFromReserve(Team.Player, jet % 2 == 0 ? UnitKind.Falcon : UnitKind.Condor, airfield.ExitPoint, airfield.Yaw);
     }

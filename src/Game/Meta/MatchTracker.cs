@@ -50,6 +50,16 @@ public sealed class MatchTracker
             _mine.Seconds += dt;
     }
 
+    /// <summary>Somebody who saw more of the match has counted too; time and opponents stay as they were seen here.</summary>
+    public void TakeCounts(in MatchReport mine, in MatchReport rivals)
+    {
+        if (!Running)
+            return;
+
+        _mine = mine with { Seconds = _mine.Seconds, HardOpponent = _mine.HardOpponent };
+        _rivals = rivals;
+    }
+
     /// <param name="counted">Whether it may count for the profile at all.</param>
     public MatchReport End(bool won, bool counted)
     {

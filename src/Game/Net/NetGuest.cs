@@ -9,6 +9,9 @@ internal sealed class NetGuest(double now)
     /// <summary>Null until his first snapshot of a match.</summary>
     public ClientView? View;
 
+    /// <summary>He has asked for <see cref="NetMatchTally"/>.</summary>
+    public bool WantsTally;
+
     /// <summary>Sent away; nothing more is taken from it.</summary>
     public bool Dismissed;
     public RateLimit Orders = new(perSecond: 20, atOnce: 40);

@@ -5,6 +5,9 @@ public sealed partial class NetSession
 {
     private Team _matchSide;
 
+    /// <summary>On the host: what each seat's side does.</summary>
+    private readonly MatchTracker?[] _tallies = new MatchTracker?[MatchSettings.MaxSeats];
+
     /// <summary>Orders of guests that came faster than anybody gives them.</summary>
     public int OrdersDropped { get; private set; }
 
@@ -31,8 +34,10 @@ public sealed partial class NetSession
         Room.FillWithAI();
         Room.Normalise();
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
+        RefreshAdvert();
         SendToGuests(MatchStart());
         BeginLocalMatch(MatchMode.Host);
+        BeginTallies();
         return true;
     }
 
@@ -43,8 +48,29 @@ public sealed partial class NetSession
             return;
 
         (State, Status) = (Phase.InRoom, "MATCH OVER");
+        SendTallies();
         SendToGuests(new NetMatchEnd { WinningTeam = (byte)winner, Draw = draw, Reason = reason ?? "" });
         ShareRoom();
+    }
+
+    private void BeginTallies()
+    {
+        for (int seat = 0; seat < Room.Capacity; seat++)
+        {
+            if (_tallies[seat] == null)
+                (_tallies[seat] = new MatchTracker()).Bind(_game.Units, _game.Buildings, _game.Economy, _game.Captures);
+            _tallies[seat]!.Begin(Room.Slots[seat].AsTeam, hardOpponent: false);
+        }
+    }
+
+    private void SendTallies()
+    {
+        for (int seat = 0; seat < Room.Capacity; seat++)
+        {
+            int client = Room.Slots[seat].ConnectionId;
+            if (client >= 0 && GuestOf(client).WantsTally && _tallies[seat] is { } tally)
+                Send(client, new NetMatchTally { Mine = tally.Current, Rivals = tally.Rivals });
+        }
     }
 
     /// <summary>Takes an order of the local player to the host.</summary>

@@ -14,6 +14,9 @@ public sealed partial class NetSession
     /// <summary>How long a lost player may take to come back.</summary>
     public float ReturnSeconds { get; set; } = 60f;
 
+    /// <summary>On a guest who has lost his host: for how long he still tries to get back. 0 otherwise.</summary>
+    public float ReturnSecondsLeft => State == Phase.Reconnecting ? (float)Math.Max(0, _returnDeadline - Now) : 0f;
+
     /// <summary>On the host: whose seat it is.</summary>
     private struct SeatKey
     {

@@ -17,6 +17,10 @@ public sealed partial class NetSession
 
     private string RoomName => PlayerName + "'S ROOM";
 
+    /// <summary>For the lists of others: a match lets in only those who dropped out of it, and between two matches machines make room.</summary>
+    public int SeatsTaken => Room.Slots.Count(slot =>
+        slot.ConnectionId != MatchSlot.Disconnected && (State == Phase.InMatch || slot is { Occupied: true, IsAI: false }));
+
     public bool HostRoom()
     {
         Leave();
@@ -86,7 +90,7 @@ public sealed partial class NetSession
         {
             Status = $"ROOM OPEN  ·  PORT {port}";
             HostAddress = LanBeacon.LocalAddress() ?? "";
-            _beacon.Announce(_game.Config.DiscoveryPort, port, RoomName, Room.Map.DisplayName, PlayerCount, SeatCount);
+            _beacon.Announce(_game.Config.DiscoveryPort, port, RoomName, Room.Map.DisplayName, SeatsTaken, SeatCount);
         }
 
         RoomChanged?.Invoke();
@@ -156,11 +160,16 @@ public sealed partial class NetSession
         }
     }
 
+    private void RefreshAdvert()
+    {
+        if (_beacon.IsAnnouncing)
+            _beacon.SetAdvert(_game.Config.NetworkPort, RoomName, Room.Map.DisplayName, SeatsTaken, SeatCount);
+    }
+
     /// <summary>Tells everybody how the room stands now.</summary>
     private void ShareRoom()
     {
-        if (_beacon.IsAnnouncing)
-            _beacon.SetAdvert(_game.Config.NetworkPort, RoomName, Room.Map.DisplayName, PlayerCount, SeatCount);
+        RefreshAdvert();
         SendToGuests(new NetRoomState
         {
             Slots = Room.Snapshot(),
@@ -252,6 +261,7 @@ public sealed partial class NetSession
         }
 
         LocalSeat = Math.Min((int)result.Seat, MatchSettings.MaxSeats - 1);
+        SendToHost(new NetRoomCommand { Action = NetRoomAction.Tally });
         if (State == Phase.Reconnecting)
         {
             Status = "RECONNECTED";

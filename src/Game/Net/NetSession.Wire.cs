@@ -51,7 +51,9 @@ public sealed partial class NetSession : INetEvents
                 Welcome(client, request);
                 return true;
             case NetMessageKind.RoomCommand when NetCodec.TryRead(body, out NetRoomCommand command):
-                if (guest.RoomCommands.Allows(Now) && State != Phase.InMatch)
+                if (command.Action == NetRoomAction.Tally)
+                    guest.WantsTally = true;
+                else if (guest.RoomCommands.Allows(Now) && State != Phase.InMatch)
                     ApplyRoomChange(Room.SeatOf(client), asHost: false, command.Action, command.Seat, command.Value);
                 return true;
             case NetMessageKind.Command when NetCodec.TryRead(body, out NetCommandMessage order):
@@ -77,6 +79,10 @@ public sealed partial class NetSession : INetEvents
                 return true;
             case NetMessageKind.MatchStart when NetCodec.TryRead(body, out NetMatchStart start):
                 TakeMatchStart(start);
+                return true;
+            case NetMessageKind.MatchTally when NetCodec.TryRead(body, out NetMatchTally tally):
+                if (State == Phase.InMatch)
+                    _game.Booking.TakeTally(tally.Mine, tally.Rivals);
                 return true;
             case NetMessageKind.MatchEnd when NetCodec.TryRead(body, out NetMatchEnd end):
                 TakeMatchEnd(end);

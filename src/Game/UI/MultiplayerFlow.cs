@@ -1,3 +1,5 @@
+using System.Collections;
+
 namespace Drovnik;
 
 /// <summary>
@@ -8,6 +10,7 @@ public sealed class MultiplayerFlow
 {
     private readonly GameBootstrap _game;
     private readonly ScreenFlow _screens;
+    private bool _countsDown;
 
     /// <summary>To be made once all screens stand.</summary>
     public MultiplayerFlow(GameBootstrap game, ScreenFlow screens)
@@ -179,9 +182,23 @@ public sealed class MultiplayerFlow
         if (failed && _screens.Matchmaking.IsOpen)
             FailSearch();
         else if (failed && _screens.Room.IsOpen)
-            _screens.OpenMultiplayer();
+            _screens.OpenMultiplayer(Net.CurrentLink == NetSession.Link.Online);
         else if (_screens.Multiplayer.IsOpen)
             _screens.Multiplayer.Repaint();
+        else if (Net.ReturnSecondsLeft > 0f && !_countsDown)
+            _game.Run(CountDown());
+    }
+
+    /// <summary>While the host is away: the battle stands still, and the player must see why.</summary>
+    private IEnumerator CountDown()
+    {
+        for (_countsDown = true; Net.ReturnSecondsLeft > 0f;)
+        {
+            _game.UI.Flash($"RECONNECTING...  {MathF.Ceiling(Net.ReturnSecondsLeft)} S", UIFactory.HostileRed);
+            yield return Wait.Seconds(0.5f);
+        }
+
+        _countsDown = false;
     }
 
     private void Tell(string text)

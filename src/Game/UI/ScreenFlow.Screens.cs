@@ -47,7 +47,7 @@ public sealed partial class ScreenFlow
         Menu.Build();
         Menu.Bind(Post);
         Menu.PlayRequested += OpenPlay;
-        Menu.MultiplayerRequested += OpenMultiplayer;
+        Menu.MultiplayerRequested += () => OpenMultiplayer();
         Menu.ProgressRequested += () => OpenProgress(Menu);
         Menu.ProgressTabRequested += tab => OpenProgress(Menu, (ProgressScreen.Tab)tab);
         Menu.GuideRequested += () => OpenGuide(Menu);

@@ -57,7 +57,7 @@ public sealed partial class ScreenFlow
                 MultiplayerFlow.StartQuickMatch();
                 break;
             case PlayScreen.Mode.Create:
-                OpenScreen(Multiplayer);
+                OpenMultiplayer(online: true);
                 MultiplayerFlow.HostOnlineMatch();
                 break;
             case PlayScreen.Mode.Join:
@@ -75,7 +75,11 @@ public sealed partial class ScreenFlow
     /// <inheritdoc cref="OpenLobby"/>
     public void OpenRoom(string? result = null, bool won = false) => OpenScreen(Room, () => Room.Open(result, won));
 
-    public void OpenMultiplayer() => OpenScreen(Multiplayer);
+    public void OpenMultiplayer(bool online = false)
+    {
+        OpenScreen(Multiplayer);
+        Multiplayer.SetTab(online);
+    }
 
     public void OpenSettings(ModalScreen from)
     {

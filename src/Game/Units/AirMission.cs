@@ -129,6 +129,7 @@ public sealed partial class AirMission
         _runway = Planar.Facing(Home.Yaw);
         _padIndex = FindFreePad();
         _pad = PadAt(_padIndex);
+        _owner.Movement.StandOnWheels();
     }
 
     /// <summary>Orders a strike at a point, or at a unit or building wherever it is. While the jet can't go at once the

@@ -10,8 +10,8 @@ public sealed partial class UnitMovement
 
     private AirMission? _mission;
 
-    /// <summary>The height above ground that a sortie commands; not a number before the first.</summary>
-    private float _missionAltitude = float.NaN;
+    /// <summary>The height above ground that a sortie commands.</summary>
+    private float _missionAltitude;
     private bool _useMissionAltitude;
     private Vector2 _airVelocity;
 
@@ -162,19 +162,10 @@ public sealed partial class UnitMovement
 
         Vector2 position = Position;
         AirMission.Command command = _mission!.Tick(dt, position.X, position.Y, _yaw, _speed);
-        _useMissionAltitude = true;
-        float parked = 0.3f * _profile.Radius;
-        if (float.IsNaN(_missionAltitude))
-        {
-            // It has just entered play, and stands on its pad at once.
-            _missionAltitude = parked;
-            _airHeight = float.NaN;
-        }
-
-        Place(command.Parked ? Taxi(command, position, parked, dt) : FlySortie(command, position, parked, dt));
+        Place(command.Parked ? Taxi(command, position, dt) : FlySortie(command, position, dt));
     }
 
-    private Vector2 Taxi(in AirMission.Command command, Vector2 position, float parked, float dt)
+    private Vector2 Taxi(in AirMission.Command command, Vector2 position, float dt)
     {
         Vector2 to = command.Pad - position;
         float distance = to.Length();
@@ -188,11 +179,11 @@ public sealed partial class UnitMovement
         TurnRate = Numbers.DeltaAngle(before, _yaw) / dt;
 
         _airVelocity = way * _speed;
-        _missionAltitude = Numbers.MoveTowards(_missionAltitude, parked, 6f * dt);
+        _missionAltitude = Numbers.MoveTowards(_missionAltitude, ParkedAltitude, 6f * dt);
         return _speed * dt >= distance ? command.Pad : position + _airVelocity * dt;
     }
 
-    private Vector2 FlySortie(in AirMission.Command command, Vector2 position, float parked, float dt)
+    private Vector2 FlySortie(in AirMission.Command command, Vector2 position, float dt)
     {
         Vector2 to = command.SteerTo - position;
         Vector2 way = to.LengthSquared() < 0.01f * 0.01f ? _heading : Vector2.Normalize(to);
@@ -206,7 +197,7 @@ public sealed partial class UnitMovement
         {
             targetSpeed = command.Speed;
             rate = _speed < targetSpeed ? _profile.Acceleration * _config.JetTakeoffAccel : 0.5f * _profile.Braking;
-            _missionAltitude = Numbers.MoveTowards(_missionAltitude, parked, 6f * dt);
+            _missionAltitude = Numbers.MoveTowards(_missionAltitude, ParkedAltitude, 6f * dt);
         }
         else
         {
@@ -215,7 +206,7 @@ public sealed partial class UnitMovement
             targetSpeed = MathF.Max(command.Speed * (1f - bleed), slowest);
             rate = _speed < targetSpeed ? _profile.Acceleration : _profile.Braking;
 
-            float altitude = MathF.Max(parked, command.Altitude);
+            float altitude = MathF.Max(ParkedAltitude, command.Altitude);
             float climb = ClimbRate;
             if (altitude < _missionAltitude)
                 climb = MathF.Max(climb, 3f);
@@ -231,6 +222,17 @@ public sealed partial class UnitMovement
 
         _speed *= 0.5f;
         return position;
+    }
+
+    private float ParkedAltitude => 0.3f * _profile.Radius;
+
+    /// <summary>Stands a jet that has just entered play on the ground of its airfield.</summary>
+    public void StandOnWheels()
+    {
+        _useMissionAltitude = true;
+        _missionAltitude = ParkedAltitude;
+        _airHeight = float.NaN;
+        Place(Position);
     }
 
     /// <summary>Metres a second; a slow jet has little lift.</summary>
@@ -272,8 +274,9 @@ public sealed partial class UnitMovement
         float target = altitude + floor;
         if (altitude > 3f)
         {
+            // The higher it is, the more; or a jet that has just left the ground would leap.
             Vector2 ahead = point + _heading * 10f;
-            target = altitude + MathF.Max(floor, FloorUnder(ahead.X, ahead.Y) - 1.5f);
+            target += MathF.Max(0f, FloorUnder(ahead.X, ahead.Y) - 1.5f - floor) * Numbers.Clamp01((altitude - 3f) / 5f);
         }
 
         if (float.IsNaN(_airHeight))

@@ -6,6 +6,9 @@ public sealed partial class UnitMovement
     private const float ShoreMargin = 0.55f;
     private const int MostUnsticks = 6;
 
+    /// <summary>Metres a second.</summary>
+    private const float DriveOutSpeed = 6f;
+
     private readonly GroundRoute _route = new();
     private readonly ProgressWatch _progress = new();
 
@@ -50,7 +53,7 @@ public sealed partial class UnitMovement
         start = PerfProbe.Begin();
         Vector2 next = ResolveGround(position, position + (_heading * _speed + push) * dt);
         _wallTimer -= dt;
-        next = KeepOutOfBuildings(position, next);
+        next = KeepOutOfBuildings(position, next, dt);
         PerfProbe.End(PerfProbe.Sys.UnitGround, start);
 
         if (dt > 0f)
@@ -178,7 +181,7 @@ public sealed partial class UnitMovement
     private bool Walkable(Vector2 point) =>
         _profile.Hovers ? InsideWorld(point) : _ground.IsWalkable(point.X, point.Y, ShoreMargin);
 
-    private Vector2 KeepOutOfBuildings(Vector2 from, Vector2 to)
+    private Vector2 KeepOutOfBuildings(Vector2 from, Vector2 to, float dt)
     {
         if (_buildings == null
             || !_buildings.PushOut(to.X, to.Y, _profile.Radius * CollisionRadius, out Vector2 outside, out Vector2 normal))
@@ -192,7 +195,8 @@ public sealed partial class UnitMovement
 
         _wallNormal = normal;
         _wallTimer = 0.6f;
-        return Walkable(outside) ? outside : from;
+        // Nobody gets in by himself; whom a new building has covered is driven out, not thrown.
+        return Walkable(outside) ? MoveTowards(to, outside, Vector2.Distance(from, to) + DriveOutSpeed * dt) : from;
     }
 
     /// <summary>Notices that the unit no longer gets nearer. It then tries another way, and at last gives up.</summary>

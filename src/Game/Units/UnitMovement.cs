@@ -78,7 +78,6 @@ public sealed partial class UnitMovement : Component
         _airVelocity = Vector2.Zero;
         _loitering = false;
         _useMissionAltitude = false;
-        _missionAltitude = float.NaN;
         Place(position);
     }
 

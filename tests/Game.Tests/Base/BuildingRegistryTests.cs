@@ -73,4 +73,17 @@ public sealed class BuildingRegistryTests
         game.Config.LowPowerRate = 1.5f;
         Assert.Equal(1f, game.Buildings.ConstructionRate(Team.Player));
     }
+
+    [Fact]
+    public void Whoever_stands_where_a_building_is_put_drives_out_of_it()
+    {
+        Base game = new();
+        UnitController tank = game.Spawn(Team.Player, UnitKind.Vanguard, Base.At(1f, 0f));
+        game.Stand(BuildingKind.WarFactory);
+        Vector3 before = tank.Position;
+        game.Run(0.05f);
+        Assert.InRange(Vector3.Distance(before, tank.Position), 0.1f, 1f);
+        game.Run(3f);
+        Assert.False(game.Buildings.PushOut(tank.Position.X, tank.Position.Z, 0f, out _, out _));
+    }
 }

@@ -17,6 +17,7 @@ public sealed class NetCodecTests
         Check<NetRoomCommand>();
         Check<NetMatchStart>();
         Check<NetMatchEnd>();
+        Check<NetMatchTally>();
         Check<NetCommandMessage>();
         Check<NetSnapshot>();
         Check<NetAck>();
@@ -40,6 +41,7 @@ public sealed class NetCodecTests
         Attack<NetRoomCommand>();
         Attack<NetMatchStart>();
         Attack<NetMatchEnd>();
+        Attack<NetMatchTally>();
         Attack<NetCommandMessage>();
         Attack<NetSnapshot>();
         Attack<NetAck>();

@@ -150,7 +150,9 @@ public sealed partial class NetSessionTests : IDisposable
         Assert.True(Host.HostRoom());
         Host.RequestRoomChange(NetRoomAction.Seats, 0, 3);
         Assert.True(Host.StartMatch());
+        Assert.Equal(3, Host.SeatsTaken);
         HostGame.EndRound("the test ends it");
+        Assert.Equal(1, Host.SeatsTaken);
 
         GameBootstrap friend = NewGuest();
         Join(friend, "anna");
@@ -203,8 +205,10 @@ public sealed partial class NetSessionTests : IDisposable
     public void A_lost_guest_gets_his_seat_back_and_nobody_else_does()
     {
         GameBootstrap guest = StartMatch();
+        Assert.Equal(2, Host.SeatsTaken);
         guest.Net.DevDropConnection();
         Pass(0.5f);
+        Assert.Equal(1, Host.SeatsTaken); // else the list calls the room full, and he can't return through it
         Assert.Equal(("ANNA DISCONNECTED  ·  HOLDING THE SEAT 60 S", MatchSlot.Disconnected), (_notices[^1], Host.Room.Slots[1].ConnectionId));
         Assert.Equal(NetSession.Phase.Reconnecting, guest.Net.State);
 

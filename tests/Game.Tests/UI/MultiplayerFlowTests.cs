@@ -71,12 +71,16 @@ public sealed class MultiplayerFlowTests : IDisposable
     /// <summary>The host loses, and both go on from their results.</summary>
     private void EndMatch()
     {
-        foreach (UnitController unit in Host.Units.Of(Team.Player).ToArray())
-            unit.Health.Kill(null);
+        UnitController victor = Host.Units.Of(Team.Enemy).First();
+        UnitController[] beaten = Host.Units.Of(Team.Player).ToArray();
+        foreach (UnitController unit in beaten)
+            unit.Health.Kill(victor);
         foreach (BuildingController building in Host.Buildings.Of(Team.Player).ToArray())
             building.ApplyDamage(1e6f, null);
         Pass(0.5f);
         Assert.Equal((HostScreens.ResultView, GuestScreens.ResultView), (HostScreens.Shown, GuestScreens.Shown));
+        string count = beaten.Length.ToString();
+        Assert.Equal((count, count), (TextOf(HostScreens.ResultView, "Theirs"), TextOf(GuestScreens.ResultView, "Mine")));
 
         foreach (ScreenFlow screens in (ScreenFlow[])[HostScreens, GuestScreens])
         {
@@ -84,6 +88,14 @@ public sealed class MultiplayerFlowTests : IDisposable
             Confirm(screens);
         }
         Assert.Equal((HostScreens.Room, GuestScreens.Room), (HostScreens.Shown, GuestScreens.Shown));
+    }
+
+    /// <summary>The first of that name.</summary>
+    private static string TextOf(ModalScreen screen, string name)
+    {
+        List<UiText> texts = [];
+        screen.Root.Owner.GetAllInChildren(texts);
+        return texts.First(text => text.Owner.Name == name).Text;
     }
 
     private void GoOnline()
@@ -140,7 +152,7 @@ public sealed class MultiplayerFlowTests : IDisposable
         Assert.Same(HostScreens.Room, HostScreens.Shown);
 
         Type("000000");
-        Assert.Equal("NO ROOM WITH CODE 000000", JoinStatus());
+        Assert.Equal("NO ROOM WITH CODE 000000", TextOf(GuestScreens.Join, "Status"));
         Type(Host.Net.Online.LobbyCode);
         Assert.Same(GuestScreens.Room, GuestScreens.Shown);
         Assert.Equal(2, Host.Net.PlayerCount);
@@ -153,13 +165,6 @@ public sealed class MultiplayerFlowTests : IDisposable
             Confirm(GuestScreens);
             Pass(1f);
         }
-
-        string JoinStatus()
-        {
-            List<UiText> texts = [];
-            GuestScreens.Join.Root.Owner.GetAllInChildren(texts);
-            return texts.Single(text => text.Owner.Name == "Status").Text;
-        }
     }
 
     [Fact]
@@ -170,6 +175,7 @@ public sealed class MultiplayerFlowTests : IDisposable
         Assert.Equal((HostScreens.Menu, MatchMode.Skirmish), (HostScreens.Shown, Host.Mode));
         Pass(2f);
         Assert.Null(GuestScreens.Shown);
+        Assert.Equal("RECONNECTING...  58 S", _guest.UI.HintText);
         Pass(62f);
         Assert.Equal((GuestScreens.Room, MatchMode.Skirmish), (GuestScreens.Shown, _guest.Mode));
         Assert.Equal(0, _guest.Progress.Stat(MetaStat.MatchesPlayed));
@@ -181,10 +187,14 @@ public sealed class MultiplayerFlowTests : IDisposable
     public void A_failure_leads_back_to_the_door()
     {
         GuestScreens.OpenMultiplayer();
-        GuestScreens.MultiplayerFlow.JoinMatch("nowhere", 0);
-        Assert.Same(GuestScreens.Room, GuestScreens.Shown);
-        Pass(10f);
-        Assert.Same(GuestScreens.Multiplayer, GuestScreens.Shown);
+        foreach (string address in (string[])["nowhere", "elsewhere"])
+        {
+            GuestScreens.MultiplayerFlow.JoinMatch(address, 0);
+            Assert.Same(GuestScreens.Room, GuestScreens.Shown);
+            Assert.Equal("CONNECTING TO " + address, TextOf(GuestScreens.Room, "Text"));
+            Pass(10f);
+            Assert.Same(GuestScreens.Multiplayer, GuestScreens.Shown);
+        }
 
         GuestScreens.MultiplayerFlow.StartQuickMatch();
         Assert.Equal((GuestScreens.Matchmaking, MatchmakingScreen.Beat.Failed), (GuestScreens.Shown, GuestScreens.Matchmaking.Current));

@@ -146,4 +146,26 @@ public sealed class AirMissionTests
         _field.Run(5f);
         Assert.InRange(jet.Position.Y, 10f, 20f);
     }
+
+    [Fact]
+    public void A_new_jet_stands_on_the_ground_from_the_first_moment() => Assert.InRange(AddJet().Position.Y, 0f, 1f);
+
+    /// <summary>The hill begins right behind the pads.</summary>
+    [Fact]
+    public void A_jet_climbs_steadily_over_a_hill_at_the_end_of_its_runway()
+    {
+        HeightField ground = _field.Context.Ground!;
+        for (int i = 0; i < ground.Res * ground.Res; i++)
+            ground.SetSample(i % ground.Res, i / ground.Res, ground.SamplePosition(0, i / ground.Res).Z > 30f ? 25f : 0f);
+        UnitController jet = AddJet(UnitKind.Condor);
+        jet.Mission!.Launch(new Vector3(0f, 0f, 200f));
+        float fastest = 0f;
+        for (int i = 0; i < 600; i++)
+        {
+            float before = jet.Position.Y;
+            _field.Registry.Tick(1f / 30f);
+            fastest = MathF.Max(fastest, (jet.Position.Y - before) * 30f);
+        }
+        Assert.InRange(fastest, 5f, 40f);
+    }
 }

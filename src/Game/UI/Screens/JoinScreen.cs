@@ -118,6 +118,7 @@ public sealed class JoinScreen : ModalScreen
         {
             KeypadKeys.Clear => "",
             KeypadKeys.Delete => _code.Length == 0 ? "" : _code[..^1],
+            _ when HasFailed => key, // a new code, not more of the wrong one
             _ => _code.Length < CodeLength ? _code + key : _code,
         };
         SetState(State.Typing);

@@ -15,6 +15,7 @@ public sealed partial class MultiplayerRoom : ModalScreen
     private GameConfig? _config;
     private INetSession? _session;
     private float _time;
+    private bool _connecting;
 
     public event Action? StartRequested;
     public event Action<bool>? ReadyChanged;
@@ -31,7 +32,7 @@ public sealed partial class MultiplayerRoom : ModalScreen
     {
         get
         {
-            if (_session is not { } session)
+            if (_session is not { IsActive: true } session)
                 return "";
             if (session.CurrentLink == NetSession.Link.Online)
                 return session.Online?.LobbyCode ?? "";
@@ -45,6 +46,7 @@ public sealed partial class MultiplayerRoom : ModalScreen
     public void Open(string? result, bool won)
     {
         base.Open();
+        _connecting = false;
         SetNotice(string.IsNullOrEmpty(result) ? null : Loc.Get(won ? "result.victory" : "result.defeat"));
         AudioDirector.CueFlat(SoundId.UiTab);
         Repaint();
@@ -107,6 +109,7 @@ public sealed partial class MultiplayerRoom : ModalScreen
         if (_session is not { } session || _config == null)
             return;
         PaintHeader(session);
+        TellOfConnecting(session);
         bool duel = session.Room.Capacity == DuelSeats;
         _duel.Owner.Active = duel;
         _grid.Owner.Active = !duel;
@@ -130,6 +133,14 @@ public sealed partial class MultiplayerRoom : ModalScreen
         _invite.SetVisible(code.Length > 0);
         Kit.SetKey(_codeLabel, online ? "lobby.code" : "lobby.address");
         Kit.SetRaw(_code, online && code.Length == 6 ? $"{code[..3]} {code[3..]}" : code);
+    }
+
+    private void TellOfConnecting(INetSession session)
+    {
+        bool connecting = session.State == NetSession.Phase.Connecting;
+        if (connecting != _connecting)
+            SetNotice(connecting ? session.Status : null);
+        _connecting = connecting;
     }
 
     private void PaintDuel(INetSession session)
@@ -186,7 +197,7 @@ public sealed partial class MultiplayerRoom : ModalScreen
     private void PaintMainButtons(INetSession session)
     {
         _start.SetVisible(session.IsActive && session.IsServer);
-        _ready.SetVisible(session.IsActive && !session.IsServer);
+        _ready.SetVisible(session.IsActive && !session.IsServer && session.LocalSeat >= 0);
 
         bool allReady = session.Room.AllReady(), ready = LocalReady;
         Kit.Caption(_start, allReady ? "lobby.start" : "lobby.waiting");

@@ -28,6 +28,10 @@ public sealed class JoinScreenTests
         Assert.Equal("NO ROOM WITH CODE 482913", stage.Text("Status"));
         stage.Tap("KeyDEL");
         Assert.Equal(("TYPE THE CODE", "", "1"), (stage.Text("Status"), stage.Text("Box5"), stage.Text("Box4")));
+        stage.Tap("Key3");
+        stage.Screen.SetState(JoinScreen.State.NotFound);
+        stage.Tap("Key5"); // begins another code
+        Assert.Equal(("5", ""), (stage.Text("Box0"), stage.Text("Box1")));
         stage.Screen.Confirm();
         Assert.Single(codes);
     }
