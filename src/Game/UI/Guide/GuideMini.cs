@@ -9,15 +9,14 @@ public static partial class GuideMini
 
     private const float DotsPerSecond = 2.5f;
 
-    public static readonly Color CrownInk = new(0.11f, 0.09f, 0.05f);
     private static readonly Color BarFill = new(0.08f, 0.1f, 0.13f, 0.95f), TileFill = new(0.1f, 0.13f, 0.17f, 0.95f);
-    private static readonly string[] s_Looking = ["LOOKING FOR ROOMS.", "LOOKING FOR ROOMS..", "LOOKING FOR ROOMS..."];
+    private static readonly string[] LookingLines = ["LOOKING FOR ROOMS.", "LOOKING FOR ROOMS..", "LOOKING FOR ROOMS..."];
 
     /// <summary>A share of the screen's height, and never less than can be read.</summary>
     public static int Font(float height, float k, int min) => Math.Max(min, (int)MathF.Round(height * k));
 
     /// <summary>The searching line, whose dots grow with time.</summary>
-    public static string Looking(float time) => s_Looking[Math.Abs((int)(time * DotsPerSecond)) % s_Looking.Length];
+    public static string Looking(float time) => LookingLines[Math.Abs((int)(time * DotsPerSecond)) % LookingLines.Length];
 
     /// <summary>A line of text that begins at <paramref name="left"/>.</summary>
     public static UiText Left(GuideKit kit, UiRect parent, string text, int size, Color color, float left, float y, float width) =>
@@ -46,7 +45,7 @@ public static partial class GuideMini
 
     /// <summary>The host's chip, with a crown.</summary>
     public static UiImage Host(GuideKit kit, UiRect parent, string arabic, Vector2 at, float width) =>
-        Who(kit, parent, arabic, GuideArt.Crown, UIFactory.Accent, CrownInk, at, width);
+        Who(kit, parent, arabic, GuideArt.Crown, UIFactory.Accent, GuideKit.InkOnAccent, at, width);
 
     /// <summary>A player's chip, in the colour of a side.</summary>
     public static UiImage Player(GuideKit kit, UiRect parent, string arabic, Team team, Vector2 at, float width) =>

@@ -16,8 +16,6 @@ public sealed partial class GuideScreen
     private UiImage _badge = null!;
     private GuideButton _back = null!, _next = null!, _previous = null!;
 
-    public static string ChapterName(int chapter) => ChapterNames[Math.Clamp(chapter, 0, ChapterCount - 1)];
-
     public static Sprite ChapterIcon(int chapter) => chapter switch
     {
         FriendsChapter => GuideArt.Person,
@@ -39,10 +37,7 @@ public sealed partial class GuideScreen
         BuildCaption(book);
         BuildLeafing(book);
 
-        if (pages.IsEmpty)
-            GuideScenes.AddAll(_pages);
-        else
-            _pages.AddRange(pages);
+        _pages.AddRange(pages.IsEmpty ? GuideScenes.CreateAll() : pages);
         foreach (GuideScene page in _pages)
             page.Create(stage, kit);
         for (int i = 0; i < ChapterCount; i++)

@@ -18,7 +18,7 @@ public sealed class ConstructScene : GuideScene
     private UiImage _building = null!, _scaffold = null!, _progress = null!, _progressBack = null!, _flash = null!, _dozer = null!;
     private Pointer _hand = null!;
 
-    public ConstructScene() : base(2, "جرافة البناء بتبني كل شي",
+    public ConstructScene() : base(GuideScreen.BaseChapter, "جرافة البناء بتبني كل شي",
         "{hud.rail.build}  ·  اختار المبنى  ·  حطه على مكان أخضر  ·  {hud.card.build}") => Period = 8.6f;
 
     protected override void Build()
@@ -98,7 +98,7 @@ public sealed class ConstructScene : GuideScene
     private UiRect Deck(string name, out UiGroup group)
     {
         group = Kit.Layer(Page, name);
-        UiRect deck = group.Owner.Get<UiRect>()!;
+        UiRect deck = GuideKit.RectOf(group);
         Kit.Image(deck, "Deck", Kit.Card, DeckFill, new Vector2(80f, -140f), new Vector2(760f, 136f));
         return deck;
     }
@@ -111,7 +111,7 @@ public sealed class ConstructScene : GuideScene
         _confirm.Press(Anim.Press(t, ConfirmTap));
         _cards.Alpha = Anim.Seg(t, 1f, 1.2f) * (1f - Anim.Seg(t, 2.05f, 2.25f));
         _placing.Alpha = _ghost.Alpha = Anim.Seg(t, 2.05f, 2.25f) * (1f - Anim.Seg(t, Confirmed, 4.1f));
-        GuideKit.Place(_ghost, Anim.Lerp(GhostFrom, Site, Anim.Smooth(Anim.Seg(t, 2.4f, 3.1f))));
+        GuideKit.Place(_ghost, Vector2.Lerp(GhostFrom, Site, Anim.Smooth(Anim.Seg(t, 2.4f, 3.1f))));
         PoseWork(t);
         _hand.Play(t);
     }
@@ -119,7 +119,7 @@ public sealed class ConstructScene : GuideScene
     private void PoseWork(float t)
     {
         float shake = t is > WorkFrom and < WorkTo ? 3f * MathF.Sin(14f * t) : 0f;
-        Vector2 dozer = Anim.Lerp(DozerFrom, Site + new Vector2(-190f, -30f), Anim.Smooth(Anim.Seg(t, 4f, WorkFrom)));
+        Vector2 dozer = Vector2.Lerp(DozerFrom, Site + new Vector2(-190f, -30f), Anim.Smooth(Anim.Seg(t, 4f, WorkFrom)));
         GuideKit.Place(_dozer, dozer + new Vector2(0f, shake));
 
         float built = Anim.Seg(t, WorkFrom, WorkTo);

@@ -6,7 +6,7 @@ public sealed class DrillScene : GuideScene
     private readonly UiGroup[] _near = new UiGroup[2], _far = new UiGroup[2];
     private UiImage _hopperNear = null!, _hopperFar = null!;
 
-    public DrillScene() : base(2, "حفار الخام بيعطيك فلوس لحاله", "حطه جنب الخام وبيعطيك أربع أضعاف") => Period = 6f;
+    public DrillScene() : base(GuideScreen.BaseChapter, "حفار الخام بيعطيك فلوس لحاله", "حطه جنب الخام وبيعطيك أربع أضعاف") => Period = 6f;
 
     protected override void Build()
     {

@@ -19,7 +19,7 @@ public sealed class FogScene : GuideScene
     private readonly UiImage[] _cells = new UiImage[Cells * Cells];
     private UiImage _scout = null!, _sight = null!, _enemyBase = null!, _enemyGlow = null!, _home = null!;
 
-    public FogScene() : base(3, "ما بتشوف إلا المكان اللي بتكشفه", "ابعث حدا يستكشف  ·  والعدو كمان ما بيشوفك") => Period = 7.8f;
+    public FogScene() : base(GuideScreen.VictoryChapter, "ما بتشوف إلا المكان اللي بتكشفه", "ابعث حدا يستكشف  ·  والعدو كمان ما بيشوفك") => Period = 7.8f;
 
     private Vector2 Home => _starts[0].X >= 0f ? _starts[0] : new(0.2f);
     private Vector2 Enemy => _starts[1].X >= 0f ? _starts[1] : new(0.8f);
@@ -77,8 +77,8 @@ public sealed class FogScene : GuideScene
     {
         float way = 2f * Anim.Seg(time, 0.6f, 5.6f);
         return way < 1f
-            ? Anim.Lerp(Home, Bend, Anim.Smooth(way))
-            : Anim.Lerp(Bend, Anim.Lerp(Enemy, Bend, StopShort / Vector2.Distance(Enemy, Bend)), Anim.Smooth(way - 1f));
+            ? Vector2.Lerp(Home, Bend, Anim.Smooth(way))
+            : Vector2.Lerp(Bend, Vector2.Lerp(Enemy, Bend, StopShort / Vector2.Distance(Enemy, Bend)), Anim.Smooth(way - 1f));
     }
 
     private bool WasSeen(Vector2 centre, int passed)

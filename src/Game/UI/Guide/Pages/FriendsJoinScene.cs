@@ -11,7 +11,7 @@ public sealed class FriendsJoinScene : GuideScene
     private GuideMini.Room _hostRoom = null!, _friendRoom = null!;
     private Pointer _hand = null!;
 
-    public FriendsJoinScene() : base(0, "الباقي يضغطوا على الغرفة", "الغرفة بتطلع لحالها بعد ثواني") => Period = 6.2f;
+    public FriendsJoinScene() : base(GuideScreen.FriendsChapter, "الباقي يضغطوا على الغرفة", "الغرفة بتطلع لحالها بعد ثواني") => Period = 6.2f;
 
     protected override void Build()
     {
@@ -24,9 +24,9 @@ public sealed class FriendsJoinScene : GuideScene
 
         Phone phone = Kit.Phone(Page, new(200f, -6f), new(790f, 444f));
         _browser = phone.Layer("Browser");
-        _list = GuideMini.RoomBrowser(Kit, _browser.Owner.Get<UiRect>()!, phone.ScreenSize);
+        _list = GuideMini.RoomBrowser(Kit, GuideKit.RectOf(_browser), phone.ScreenSize);
         _room = phone.Layer("Room");
-        _friendRoom = GuideMini.WarRoom(Kit, _room.Owner.Get<UiRect>()!, phone.ScreenSize, host: false, seats: 4);
+        _friendRoom = GuideMini.WarRoom(Kit, GuideKit.RectOf(_room), phone.ScreenSize, host: false, seats: 4);
         GuideText.Say(_friendRoom.Name[1], GuideMini.FriendName);
         GuideText.Say(_friendRoom.State[1], "YOU");
         _friendRoom.State[1].Color = UIFactory.Accent;

@@ -17,7 +17,7 @@ public sealed class HarvestScene : GuideScene
     private UiText _credits = null!;
     private Pointer _hand = null!;
 
-    public HarvestScene() : base(2, "الشاحنة بتجيب الخام  ·  والخام فلوس",
+    public HarvestScene() : base(GuideScreen.BaseChapter, "الشاحنة بتجيب الخام  ·  والخام فلوس",
         "اختار الشاحنة واضغط على الخام  ·  بتضل تروح وترجع لحالها") => Period = 8.8f;
 
     protected override void Build()
@@ -39,7 +39,7 @@ public sealed class HarvestScene : GuideScene
         Kit.Image(Page, "Coin", UIIcons.Credits, UIFactory.Accent, new Vector2(440f, 190f), new Vector2(34f));
         _credits = GuideMeters.Figures(Kit, Page, Wallet[0], 32, UIFactory.Accent, 464f, 190f, 160f);
         _payout = Kit.Payout(field, "+500", 44);
-        _order = Kit.Tag(field, "أمر دائم", UIFactory.Accent, GuideMini.CrownInk, Ore + new Vector2(20f, -170f), 150f, 20);
+        _order = Kit.Tag(field, "أمر دائم", UIFactory.Accent, GuideKit.InkOnAccent, Ore + new Vector2(20f, -170f), 150f, 20);
         _byItself = Kit.Tag(field, "لحالها", UIFactory.SelectionGreen, GuideKit.Ink, Vector2.Zero, 110f, 20);
 
         Vector2 aside = new(12f, -6f);
@@ -73,9 +73,9 @@ public sealed class HarvestScene : GuideScene
 
     private static Vector2 TruckAt(float t) => t switch
     {
-        < LoadTo => Anim.Lerp(Bay, Dig, Anim.Smooth(Anim.Seg(t, 1.9f, LoadFrom))),
-        < AgainFrom => Anim.Lerp(Dig, Bay, Anim.Smooth(Anim.Seg(t, LoadTo, 6.1f))),
-        _ => Anim.Lerp(Bay, Dig, 0.6f * Anim.Smooth(Anim.Seg(t, AgainFrom, 8.6f))),
+        < LoadTo => Vector2.Lerp(Bay, Dig, Anim.Smooth(Anim.Seg(t, 1.9f, LoadFrom))),
+        < AgainFrom => Vector2.Lerp(Dig, Bay, Anim.Smooth(Anim.Seg(t, LoadTo, 6.1f))),
+        _ => Vector2.Lerp(Bay, Dig, 0.6f * Anim.Smooth(Anim.Seg(t, AgainFrom, 8.6f))),
     };
 
     private void PoseOre(float t)
@@ -86,7 +86,7 @@ public sealed class HarvestScene : GuideScene
         for (int i = 0; i < _chips.Length; i++)
         {
             float way = Anim.Part(2f * t + 0.33f * i);
-            GuideKit.Place(_chips[i], Anim.Lerp(Ore + new Vector2(-40f, 0f), Dig + new Vector2(20f, 30f), way)
+            GuideKit.Place(_chips[i], Vector2.Lerp(Ore + new Vector2(-40f, 0f), Dig + new Vector2(20f, 30f), way)
                 + new Vector2(0f, 60f * MathF.Sin(MathF.PI * way)));
             GuideKit.Fade(_chips[i], loading ? 1f : 0f);
         }

@@ -11,7 +11,7 @@ public sealed class HostOpensRoomScene : GuideScene
     private MockButton _open = null!;
     private Pointer _hand = null!;
 
-    public HostOpensRoomScene() : base(0, "واحد منكم يفتح غرفة", "هو المضيف  ·  لازم يضل فاتح اللعبة للآخر") => Period = 5.8f;
+    public HostOpensRoomScene() : base(GuideScreen.FriendsChapter, "واحد منكم يفتح غرفة", "هو المضيف  ·  لازم يضل فاتح اللعبة للآخر") => Period = 5.8f;
 
     protected override void Build()
     {
@@ -28,11 +28,11 @@ public sealed class HostOpensRoomScene : GuideScene
 
         Phone phone = Kit.Phone(Page, host, new(700f, 394f));
         _browser = phone.Layer("Browser");
-        GuideMini.Browser browser = GuideMini.RoomBrowser(Kit, _browser.Owner.Get<UiRect>()!, phone.ScreenSize);
+        GuideMini.Browser browser = GuideMini.RoomBrowser(Kit, GuideKit.RectOf(_browser), phone.ScreenSize);
         browser.Room.Show(false);
         _open = browser.Open;
         _room = phone.Layer("Room");
-        GuideMini.WarRoom(Kit, _room.Owner.Get<UiRect>()!, phone.ScreenSize, host: true, seats: 4);
+        GuideMini.WarRoom(Kit, GuideKit.RectOf(_room), phone.ScreenSize, host: true, seats: 4);
         GuideMini.Host(Kit, Page, "المضيف", new(-250f, 222f), 190f);
 
         Vector2 open = phone.AtLocal(_open.Rect.Position);

@@ -8,17 +8,17 @@ public sealed class OpenMultiplayerScene : GuideScene
     private GuideMini.Browser _found = null!;
     private Pointer _hand = null!;
 
-    public OpenMultiplayerScene() : base(0, "اضغطوا {home.play} وبعدين {mp.tab.lan}", "كل واحد من جهازه") => Period = 6.4f;
+    public OpenMultiplayerScene() : base(GuideScreen.FriendsChapter, "اضغطوا {home.play} وبعدين {mp.tab.lan}", "كل واحد من جهازه") => Period = 6.4f;
 
     protected override void Build()
     {
         Phone phone = Kit.Phone(Page, Vector2.Zero, new(800f, 450f));
         _menu = phone.Layer("Menu");
-        _button = GuideMini.Menu(Kit, _menu.Owner.Get<UiRect>()!, phone.ScreenSize);
+        _button = GuideMini.Menu(Kit, GuideKit.RectOf(_menu), phone.ScreenSize);
         _play = phone.Layer("Play");
-        _lan = GuideMini.PlayScreen(Kit, _play.Owner.Get<UiRect>()!, phone.ScreenSize);
+        _lan = GuideMini.PlayScreen(Kit, GuideKit.RectOf(_play), phone.ScreenSize);
         _browser = phone.Layer("Browser");
-        _found = GuideMini.RoomBrowser(Kit, _browser.Owner.Get<UiRect>()!, phone.ScreenSize);
+        _found = GuideMini.RoomBrowser(Kit, GuideKit.RectOf(_browser), phone.ScreenSize);
         _found.Room.Show(false);
 
         Vector2 play = phone.AtLocal(_button.Rect.Position), lan = phone.AtLocal(_lan.Rect.Position);

@@ -13,7 +13,7 @@ public sealed class PowerScene : GuideScene
     private UiImage _powerBar = null!, _plant = null!, _plantFlash = null!, _line = null!, _tank = null!;
     private UiGroup _stopped = null!, _running = null!;
 
-    public PowerScene() : base(2, "أول إشي: محطة كهرباء", "بدون كهرباء المصانع والدفاعات بتوقف") => Period = 6.8f;
+    public PowerScene() : base(GuideScreen.BaseChapter, "أول إشي: محطة كهرباء", "بدون كهرباء المصانع والدفاعات بتوقف") => Period = 6.8f;
 
     protected override void Build()
     {
@@ -60,12 +60,12 @@ public sealed class PowerScene : GuideScene
         for (int spark = 0; spark < _sparks.Length; spark++)
         {
             float way = Anim.Part(0.7f * t + spark / (float)_sparks.Length), arc = MathF.Sin(MathF.PI * way);
-            GuideKit.Place(_sparks[spark], Anim.Lerp(Plant + new Vector2(90f, 10f), Factory + new Vector2(-110f, 10f), way) + new Vector2(0f, 60f * arc));
+            GuideKit.Place(_sparks[spark], Vector2.Lerp(Plant + new Vector2(90f, 10f), Factory + new Vector2(-110f, 10f), way) + new Vector2(0f, 60f * arc));
             GuideKit.Fade(_sparks[spark], powered ? arc : 0f);
         }
 
         float driven = Anim.Smooth(Anim.Seg(t, 5.1f, 6f));
-        GuideKit.Place(_tank, Anim.Lerp(Factory + new Vector2(0f, -20f), Factory + new Vector2(240f, -70f), driven));
+        GuideKit.Place(_tank, Vector2.Lerp(Factory + new Vector2(0f, -20f), Factory + new Vector2(240f, -70f), driven));
         GuideKit.Fade(_tank, driven > 0f ? 1f : 0f);
     }
 }

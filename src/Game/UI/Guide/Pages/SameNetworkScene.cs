@@ -9,7 +9,7 @@ public sealed class SameNetworkScene : GuideScene
     /// <summary>For each dot, how far along its link it lies and how far its link's data runs ahead.</summary>
     private readonly List<Vector2> _dotLine = new(24);
 
-    public SameNetworkScene() : base(0, "كلكم على نفس شبكة الواي فاي", "من 2 إلى 6 لاعبين  ·  بدون إنترنت وبدون حساب") => Period = 4.8f;
+    public SameNetworkScene() : base(GuideScreen.FriendsChapter, "كلكم على نفس شبكة الواي فاي", "من 2 إلى 6 لاعبين  ·  بدون إنترنت وبدون حساب") => Period = 4.8f;
 
     protected override void Build()
     {
@@ -46,7 +46,7 @@ public sealed class SameNetworkScene : GuideScene
         for (int dot = 0; dot < count; dot++)
         {
             float along = dot / MathF.Max(count - 1, 1f);
-            _dots.Add(Kit.Image(root, "Dot", GuideArt.Glow, Color.White, Anim.Lerp(from, to, along), new(14f)));
+            _dots.Add(Kit.Image(root, "Dot", GuideArt.Glow, Color.White, Vector2.Lerp(from, to, along), new(14f)));
             _dotLine.Add(new(along, offset));
         }
     }

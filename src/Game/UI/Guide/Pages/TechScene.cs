@@ -16,7 +16,7 @@ public sealed class TechScene : GuideScene
     private readonly UiGroup[] _labels = new UiGroup[Chain.Length];
     private readonly UiImage[] _arrows = new UiImage[Chain.Length - 1];
 
-    public TechScene() : base(2, "كل مبنى بيفتحلك اللي بعده", "كهرباء  ·  ثكنة  ·  مصنع الحرب  ·  رادار  ·  الأسلحة الثقيلة") =>
+    public TechScene() : base(GuideScreen.BaseChapter, "كل مبنى بيفتحلك اللي بعده", "كهرباء  ·  ثكنة  ·  مصنع الحرب  ·  رادار  ·  الأسلحة الثقيلة") =>
         Period = 7.4f;
 
     /// <summary>The middle of a building's card.</summary>
@@ -43,7 +43,7 @@ public sealed class TechScene : GuideScene
     private UiGroup Label(UiRect card, BuildingKind kind)
     {
         UiGroup group = Kit.Layer(card, "Label");
-        UiRect label = group.Owner.Get<UiRect>()!;
+        UiRect label = GuideKit.RectOf(group);
         BuildingProfile profile = BuildingProfile.For(kind);
         Kit.Latin(label, profile.DisplayName, 15, UIFactory.TextPrimary, new Vector2(0f, -76f), new Vector2(196f, 24f));
         if (profile.Credits <= 0)
