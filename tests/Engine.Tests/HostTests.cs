@@ -4,15 +4,9 @@ namespace Drovnik.Engine.Tests;
 
 public sealed class HostTests : IDisposable
 {
-    private readonly string _before = Storage.Folder;
+    private readonly DataFolder _data = new();
 
-    public HostTests() => Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
-
-    public void Dispose()
-    {
-        Directory.Delete(Storage.Folder, recursive: true);
-        Storage.Folder = _before;
-    }
+    public void Dispose() => _data.Dispose();
 
     private sealed class Interrupted : Component
     {

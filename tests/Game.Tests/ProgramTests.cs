@@ -11,9 +11,7 @@ public sealed class ProgramTests
     [Fact]
     public void A_picture_without_a_name_ends_the_program_at_once()
     {
-        string[] words = CommandLine.Words;
-        CommandLine.Words = ["drovnik", "-dvkQuit", "-dvkShot"];
+        using StartOptions start = new("-dvkQuit -dvkShot");
         Assert.Equal(1, Program.Main(CommandLine.Words[1..]));
-        CommandLine.Words = words;
     }
 }

@@ -1,5 +1,3 @@
-using Drovnik.Engine;
-
 namespace Drovnik.Tests;
 
 public sealed partial class NetSessionTests

@@ -1,5 +1,3 @@
-using Drovnik.Engine;
-
 namespace Drovnik.Tests;
 
 /// <summary>Two players with all their screens, joined by a network in memory.</summary>
@@ -11,13 +9,7 @@ public sealed class MultiplayerFlowTests : IDisposable
 
     public MultiplayerFlowTests()
     {
-        _guest = new SceneObject("Guest").Add<GameBootstrap>(game =>
-        {
-            game.Config.GroundTextureSize = 64;
-            game.Config.GrassDensity = 0f;
-            game.Config.AutoStartRound = game.Config.AutoStartShowcase = false;
-            game.Config.ShowLobby = true;
-        });
+        _guest = _fixture.AddGame(config => config.ShowLobby = true);
         Host.Net.NewTransport = _guest.Net.NewTransport = _network.NewTransport;
         Pass(0.3f);
     }
@@ -26,11 +18,7 @@ public sealed class MultiplayerFlowTests : IDisposable
     private ScreenFlow HostScreens => Host.Screens!;
     private ScreenFlow GuestScreens => _guest.Screens!;
 
-    public void Dispose()
-    {
-        _guest.Owner.DestroyNow();
-        _fixture.Dispose();
-    }
+    public void Dispose() => _fixture.Dispose();
 
     private void Pass(float seconds)
     {
@@ -72,14 +60,10 @@ public sealed class MultiplayerFlowTests : IDisposable
     private void EndMatch()
     {
         UnitController victor = Host.Units.Of(Team.Enemy).First();
-        UnitController[] beaten = Host.Units.Of(Team.Player).ToArray();
-        foreach (UnitController unit in beaten)
-            unit.Health.Kill(victor);
-        foreach (BuildingController building in Host.Buildings.Of(Team.Player).ToArray())
-            building.ApplyDamage(1e6f, null);
+        string count = Host.Units.AliveCount(Team.Player).ToString();
+        _fixture.Raze(Team.Player, victor);
         Pass(0.5f);
         Assert.Equal((HostScreens.ResultView, GuestScreens.ResultView), (HostScreens.Shown, GuestScreens.Shown));
-        string count = beaten.Length.ToString();
         Assert.Equal((count, count), (TextOf(HostScreens.ResultView, "Theirs"), TextOf(GuestScreens.ResultView, "Mine")));
 
         foreach (ScreenFlow screens in (ScreenFlow[])[HostScreens, GuestScreens])
