@@ -89,7 +89,7 @@ public sealed partial class NetSession
         else
         {
             Status = $"ROOM OPEN  ·  PORT {port}";
-            HostAddress = LanBeacon.LocalAddress() ?? "";
+            HostAddress = OwnAddress.Find() ?? "";
             _beacon.Announce(_game.Config.DiscoveryPort, port, RoomName, Room.Map.DisplayName, SeatsTaken, SeatCount);
         }
 

@@ -58,7 +58,7 @@ public sealed class LanBeaconTests
         {
             List<LanRoom> rooms = [];
             Until(() => rooms.Count > 0, () => guest.CollectRooms(rooms, 1f));
-            Assert.Equal(("A B", "-", 7777, LanBeacon.LocalAddress()), (rooms[0].Name, rooms[0].Map, rooms[0].Port, rooms[0].Address));
+            Assert.Equal(("A B", "-", 7777, OwnAddress.Find()), (rooms[0].Name, rooms[0].Map, rooms[0].Port, rooms[0].Address));
         }
     }
 }
