@@ -1,18 +1,18 @@
 #!/usr/bin/env bash
-# Makes the picture book: pictures.sh FOLDER
-# Every screen, staged moment, guide page and scene of the game, with English and Arabic side by side in FOLDER/index.html.
-# A second word takes only the jobs whose names match it, such as "menus-ar" or "scene": the other pictures stay.
+# Makes the picture book: every screen, staged moment, guide page and scene of the game, with English and Arabic side by
+# side in FOLDER/index.html. JOBS takes only those whose names match it, such as "menus-ar" or "scene": the other pictures stay.
 set -uo pipefail
-[ $# -ge 1 ] || { echo "pictures.sh FOLDER [JOBS]" >&2; exit 1; }
+[ $# -ge 1 ] || { echo "scripts/pictures.sh FOLDER [JOBS]" >&2; exit 1; }
 mkdir -p "$1" && book=$(cd "$1" && pwd) || exit
 wanted=${2:-.}
 cd "$(dirname "$(readlink -f "$0")")/.." || exit
 . scripts/ready.sh
+. scripts/build.sh
 
+build src/Game Drovnik "the game"
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
-export book work program=$PWD/src/Game/bin/Release/net10.0/Drovnik.dll
-dotnet build -c Release -v quiet src/Game || exit
+export book work program
 
 cat >"$work/menus" <<'LIST'
 title -dvkTitle -dvkShotDelay 1.5
