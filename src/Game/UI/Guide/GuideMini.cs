@@ -26,11 +26,11 @@ public static partial class GuideMini
         kit.Image(parent, "Panel", kit.Card, GuideKit.PanelFill, position, size);
 
     /// <summary>The heading bar of a screen.</summary>
-    public static void Masthead(GuideKit kit, UiRect screen, Vector2 s, string title, Color accent)
+    public static void Masthead(GuideKit kit, UiRect screen, Vector2 size, string title, Color accent)
     {
-        UiRect bar = kit.Image(screen, "Masthead", kit.Card, new Color(0.1f, 0.135f, 0.18f), s * new Vector2(0f, 0.415f), s * new Vector2(0.95f, 0.12f)).Rect;
-        kit.Image(bar, "Accent", kit.Card, accent, new Vector2(-0.455f * s.X, 0f), new Vector2(MathF.Max(0.012f * s.Y, 3f), 0.075f * s.Y));
-        Left(kit, bar, title, Font(s.Y, 0.055f, 9), UIFactory.TextPrimary, -0.44f * s.X, 0f, 0.88f * s.X);
+        UiRect bar = kit.Image(screen, "Masthead", kit.Card, new Color(0.1f, 0.135f, 0.18f), size * new Vector2(0f, 0.415f), size * new Vector2(0.95f, 0.12f)).Rect;
+        kit.Image(bar, "Accent", kit.Card, accent, new Vector2(-0.455f * size.X, 0f), new Vector2(MathF.Max(0.012f * size.Y, 3f), 0.075f * size.Y));
+        Left(kit, bar, title, Font(size.Y, 0.055f, 9), UIFactory.TextPrimary, -0.44f * size.X, 0f, 0.88f * size.X);
     }
 
     /// <summary>Tells whose phone a phone is.</summary>
@@ -52,6 +52,6 @@ public static partial class GuideMini
         Who(kit, parent, arabic, GuideArt.Person, UIFactory.TeamColour(team), UIFactory.TextPrimary, at, width);
 
     /// <summary>A panel's left-aligned heading.</summary>
-    private static void Heading(GuideKit kit, UiRect screen, Vector2 s, string text, float x, float y, float width) =>
-        Left(kit, screen, text, Font(s.Y, 0.03f, 8), GuideKit.Dim, x - 0.44f * width, y, 0.88f * width);
+    private static void Heading(GuideKit kit, UiRect screen, Vector2 size, string text, float x, float y, float width) =>
+        Left(kit, screen, text, Font(size.Y, 0.03f, 8), GuideKit.Dim, x - 0.44f * width, y, 0.88f * width);
 }

@@ -41,20 +41,20 @@ public sealed class HostOpensRoomScene : GuideScene
             .Move(1.6f, open + new Vector2(120f, -160f)).Leave(2f, open + new Vector2(260f, -300f));
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
-        FadeLoop(t, 0.3f);
-        _open.Press(Anim.Press(t, 1f));
-        _room.Alpha = Anim.Seg(t, 1.4f, 1.7f);
+        FadeLoop(time, 0.3f);
+        _open.Press(Anim.Press(time, 1f));
+        _room.Alpha = Anim.Seg(time, 1.4f, 1.7f);
         _browser.Alpha = 1f - _room.Alpha;
         for (int wave = 0; wave < _waves.Length; wave++)
         {
-            float age = t - 1.8f - 0.55f * wave, spread = age < 0f ? 0f : Anim.Part(age / WaveSeconds);
+            float age = time - 1.8f - 0.55f * wave, spread = age < 0f ? 0f : Anim.Part(age / WaveSeconds);
             GuideKit.Scale(_waves[wave], 3f + 8f * spread);
             GuideKit.Fade(_waves[wave], age < 0f ? 0f : 0.55f * (1f - spread));
         }
         for (int friend = 0; friend < _found.Length; friend++)
-            GuideKit.Scale(_found[friend].Rect, Anim.Back(Anim.Seg(t, 2.5f + 0.4f * friend, 2.85f + 0.4f * friend)));
-        _hand.Play(t);
+            GuideKit.Scale(_found[friend].Rect, Anim.Back(Anim.Seg(time, 2.5f + 0.4f * friend, 2.85f + 0.4f * friend)));
+        _hand.Play(time);
     }
 }

@@ -59,27 +59,27 @@ public sealed class TypeAddressScene : GuideScene
         _hand.Move(TypedAt + 0.4f, connect + new Vector2(10f, -6f)).Tap(ConnectAt, connect).Leave(TypedAt + 1.4f, connect + new Vector2(200f, -200f));
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
-        FadeLoop(t, 0.3f);
-        GuideKit.Fade(_host.AddressGlow!, 0.12f + 0.28f * (0.35f + 0.65f * Anim.Beat(t, 0.9f, 0f)));
+        FadeLoop(time, 0.3f);
+        GuideKit.Fade(_host.AddressGlow!, 0.12f + 0.28f * (0.35f + 0.65f * Anim.Beat(time, 0.9f, 0f)));
 
-        float flown = Anim.Smooth(Anim.Seg(t, 0.35f, 1.15f)), arc = MathF.Sin(MathF.PI * flown);
+        float flown = Anim.Smooth(Anim.Seg(time, 0.35f, 1.15f)), arc = MathF.Sin(MathF.PI * flown);
         GuideKit.Place(_flying, Vector2.Lerp(_flowFrom, _flowTo, flown) + new Vector2(0f, 150f * arc));
         GuideKit.Scale(_flying, 1f + 0.15f * arc);
-        _flyingGroup.Alpha = Anim.Seg(t, 0.2f, 0.4f) * (1f - Anim.Seg(t, 1.2f, 1.45f));
+        _flyingGroup.Alpha = Anim.Seg(time, 0.2f, 0.4f) * (1f - Anim.Seg(time, 1.2f, 1.45f));
 
-        int keys = (int)MathF.Floor((t - TypeFrom) / TypeStep) + 1;
+        int keys = (int)MathF.Floor((time - TypeFrom) / TypeStep) + 1;
         // Not as a phrase: Arabic would put an address's last dot before it.
         _pad.Address.Text = Typed[Math.Clamp(keys, 0, Typed.Length - 1)];
-        _pad.Connect.Press(Anim.Press(t, ConnectAt));
-        _joined.Alpha = Anim.Seg(t, ConnectAt + 0.5f, ConnectAt + 0.8f);
+        _pad.Connect.Press(Anim.Press(time, ConnectAt));
+        _joined.Alpha = Anim.Seg(time, ConnectAt + 0.5f, ConnectAt + 0.8f);
         _padLayer.Alpha = 1f - _joined.Alpha;
 
         bool joined = _joined.Alpha > 0.5f;
         GuideText.Say(_host.Seats, joined ? "SEATS  ·  2/4" : "SEATS  ·  1/4");
         GuideText.Say(_host.Name[1], joined ? GuideMini.FriendName : "OPEN SEAT");
         GuideText.Say(_host.State[1], joined ? "NOT READY" : "MACHINE");
-        _hand.Play(t);
+        _hand.Play(time);
     }
 }
