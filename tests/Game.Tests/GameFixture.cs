@@ -22,6 +22,10 @@ public sealed class GameFixture : IDisposable
     }
 
     public HeadlessHost Host { get; }
+
+    /// <summary>Joins the games of this process; its time passes with theirs.</summary>
+    public MemoryNetwork Network { get; } = new() { DelaySeconds = 0.05f };
+
     public GameBootstrap Game { get; }
     public GameConfig Config => Game.Config;
 
@@ -36,6 +40,7 @@ public sealed class GameFixture : IDisposable
             config.ShowLobby = config.AutoStartRound = config.AutoStartShowcase = false;
             configure?.Invoke(config);
         });
+        made.Net.NewTransport = Network.NewTransport;
         _games.Add(made);
         return made;
     }
@@ -52,7 +57,10 @@ public sealed class GameFixture : IDisposable
     {
         int steps = (int)MathF.Ceiling(seconds / step);
         for (int i = 0; i < steps; i++)
+        {
+            Network.Advance(step);
             Host.Step(step);
+        }
     }
 
     /// <summary>Destroys all that a side has.</summary>

@@ -3,15 +3,13 @@ namespace Drovnik.Tests;
 /// <summary>Whole games in one process, joined by a network of its own.</summary>
 public sealed partial class NetSessionTests : IDisposable
 {
-    private readonly MemoryNetwork _network = new() { DelaySeconds = 0.05f };
     private readonly GameFixture _fixture = new(config => config.StartWithForces = true);
     private readonly MemoryLobbies _lobbies;
     private readonly List<string> _notices = [];
 
     public NetSessionTests()
     {
-        _lobbies = new MemoryLobbies(_network);
-        Host.NewTransport = _network.NewTransport;
+        _lobbies = new MemoryLobbies(_fixture.Network);
         Host.NewOnlineApi = _lobbies.NewApi;
         Host.Notice += _notices.Add;
     }
@@ -21,21 +19,15 @@ public sealed partial class NetSessionTests : IDisposable
 
     public void Dispose() => _fixture.Dispose();
 
-    private void Pass(float seconds)
-    {
-        for (float passed = 0f; passed < seconds; passed += 0.05f)
-        {
-            _network.Advance(0.05f);
-            _fixture.Host.Step(0.05f);
-        }
-    }
+    private void Pass(float seconds) => _fixture.Run(seconds);
 
     /// <summary>Another player's game. All share one folder of settings, so each needs an identity when he joins.</summary>
     private GameBootstrap NewGuest(Func<INetTransport>? transport = null)
     {
         GameBootstrap game = _fixture.AddGame(config =>
             (config.StartAreas, config.MapSize) = (_fixture.Config.StartAreas, _fixture.Config.MapSize)); // the battlefield is built once only
-        game.Net.NewTransport = transport ?? _network.NewTransport;
+        if (transport != null)
+            game.Net.NewTransport = transport;
         game.Net.NewOnlineApi = _lobbies.NewApi;
         return game;
     }

@@ -3,14 +3,12 @@ namespace Drovnik.Tests;
 /// <summary>Two players with all their screens, joined by a network in memory.</summary>
 public sealed class MultiplayerFlowTests : IDisposable
 {
-    private readonly MemoryNetwork _network = new() { DelaySeconds = 0.05f };
     private readonly GameFixture _fixture = new(config => config.ShowLobby = config.StartWithForces = true);
     private readonly GameBootstrap _guest;
 
     public MultiplayerFlowTests()
     {
         _guest = _fixture.AddGame(config => config.ShowLobby = true);
-        Host.Net.NewTransport = _guest.Net.NewTransport = _network.NewTransport;
         Pass(0.3f);
     }
 
@@ -20,14 +18,7 @@ public sealed class MultiplayerFlowTests : IDisposable
 
     public void Dispose() => _fixture.Dispose();
 
-    private void Pass(float seconds)
-    {
-        for (float passed = 0f; passed < seconds; passed += 0.05f)
-        {
-            _network.Advance(0.05f);
-            _fixture.Host.Step(0.05f);
-        }
-    }
+    private void Pass(float seconds) => _fixture.Run(seconds);
 
     /// <summary>Presses the main button of the screen that is open, such as the one that starts a match.</summary>
     private void Confirm(ScreenFlow screens)
@@ -84,7 +75,7 @@ public sealed class MultiplayerFlowTests : IDisposable
 
     private void GoOnline()
     {
-        MemoryLobbies lobbies = new(_network);
+        MemoryLobbies lobbies = new(_fixture.Network);
         Host.Net.NewOnlineApi = _guest.Net.NewOnlineApi = lobbies.NewApi;
     }
 
@@ -157,7 +148,7 @@ public sealed class MultiplayerFlowTests : IDisposable
         StartMatch();
         HostScreens.MultiplayerFlow.LeaveMatch();
         Assert.Equal((HostScreens.Menu, MatchMode.Skirmish), (HostScreens.Shown, Host.Mode));
-        Pass(2f);
+        Pass(2.2f);
         Assert.Null(GuestScreens.Shown);
         Assert.Equal("RECONNECTING...  58 S", _guest.UI.HintText);
         Pass(62f);
