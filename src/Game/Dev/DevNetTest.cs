@@ -8,6 +8,12 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class DevNetTest : Component
 {
+    public static readonly string[] Options =
+    [
+        "-dvkHost", "-dvkJoin", "-dvkOnline", "-dvkName", "-dvkLobbyWait", "-dvkRun", "-dvkNoStrike", "-dvkDropAt", "-dvkReturn",
+        "-dvkRematch", "-dvkRehost",
+    ];
+
     private const float OnlineSeconds = 45f, ReadySeconds = 8f, AdvanceSeconds = 6f, LookSeconds = 0.25f;
     private const float RematchSeconds = 30f, ReadingSeconds = 3f;
 
