@@ -132,9 +132,9 @@ public sealed partial class MatchDirector
     /// <summary>Ends holding fire, or the units would drive into the enemy and be shot.</summary>
     private void DoAttackMove(Team side, in MatchCommand command)
     {
-        foreach (UnitController unit in Gather(side, command))
-            unit.Combat.AutoEngage = true;
         MoveUnderOrders(side, command, (unit, orders, goal) => orders.AttackMove(OnGround(SlotOf(unit, goal)), OnGround(goal)));
+        foreach (UnitController unit in _units)
+            unit.Combat.AutoEngage = true;
     }
 
     private void DoPatrol(Team side, in MatchCommand command) =>

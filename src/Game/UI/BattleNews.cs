@@ -9,11 +9,15 @@ public sealed class BattleNews
     private static readonly Color BarrageRing = new(1f, 0.2f, 0.15f, 0.9f);
 
     private readonly GameBootstrap _game;
+
+    /// <summary>The zones that the player was the last to take.</summary>
+    private readonly bool[] _zonesTaken = new bool[CaptureMap.MaxPoints];
     private double _captureAlertAt = double.NegativeInfinity;
 
     public BattleNews(GameBootstrap game)
     {
         _game = game;
+        game.RoundChanged += _ => Array.Clear(_zonesTaken);
         game.Captures.Captured += OnZoneCaptured;
         game.Captures.PrizePaid += OnPrizePaid;
         game.Buildings.BuildingCaptured += OnBuildingCaptured;
@@ -33,19 +37,21 @@ public sealed class BattleNews
             _game.UI.Flash(line);
     }
 
-    private void OnZoneCaptured(CapturePoint zone, Team side, int previous)
+    private void OnZoneCaptured(CapturePoint zone, Team side, int _)
     {
         if (!Fighting)
             return;
 
         string label = ZoneLabel(zone);
+        bool wasOurs = _zonesTaken[zone.Index];
+        _zonesTaken[zone.Index] = side == _game.LocalTeam;
         if (side == _game.LocalTeam)
         {
             _game.UI.Flash(_game.Config.ZonePrizes
                 ? Loc.F("flash.captured.prize", label, ZonePrizes.Describe(zone.Prize, _game.Config))
                 : Loc.F("flash.captured", label), UIFactory.SelectionGreen);
         }
-        else if (previous == (int)_game.LocalTeam)
+        else if (wasOurs)
         {
             _game.UI.Flash(Loc.F("flash.lost", label, Names.Team(side)), UIFactory.HostileRed);
         }

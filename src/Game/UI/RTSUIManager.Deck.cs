@@ -31,6 +31,7 @@ public sealed partial class RTSUIManager
             return;
         _pendingVerb = verb;
         RefreshDeck();
+        RefreshUnitView();
     }
 
     public void PinBuildDeck(bool pinned)
@@ -294,12 +295,16 @@ public sealed partial class RTSUIManager
 
     private static CardPress Verb(PendingVerb verb) => new(static (ui, armed) => ui.VerbRequested?.Invoke((PendingVerb)armed), (int)verb);
 
+    /// <summary>What the next click does; null while no order waits for its target.</summary>
+    private string? NextClick => _pendingVerb == PendingVerb.None ? null : L(VerbNote(_pendingVerb));
+
     private static string VerbNote(PendingVerb verb) => verb switch
     {
         PendingVerb.AttackMove => "hud.verb.attackmove",
         PendingVerb.Patrol => "hud.verb.patrol",
         PendingVerb.Guard => "hud.verb.guard",
         PendingVerb.Repair => "hud.verb.repair",
+        PendingVerb.Barrage => "hud.barrage.pick",
         _ => "hud.verb.move",
     };
 

@@ -47,7 +47,7 @@ public sealed partial class RTSUIManager
     {
         _selected.NoteFire(guest: _units is { ViewOnly: true });
         if (_selectedBuilding == null)
-            _card.ShowUnits(_selected, _status.Allied, _team);
+            _card.ShowUnits(_selected, _status.Allied, _team, NextClick);
     }
 
     public void SetSelectedBuilding(BuildingController? building)

@@ -9,7 +9,8 @@ public sealed partial class SelectionCard
 
     /// <summary>Called a few times a second, so that health and work stay true.</summary>
     /// <param name="allied">The player's living units, told when none is selected.</param>
-    public void ShowUnits(SelectedUnits units, int allied, Team side)
+    /// <param name="order">What the next click does, while an order waits for its target.</param>
+    public void ShowUnits(SelectedUnits units, int allied, Team side, string? order)
     {
         float health = units.Health();
         int points = units.Only is { } only ? (int)MathF.Ceiling(only.Health.Current) : 0;
@@ -21,7 +22,7 @@ public sealed partial class SelectionCard
                 ShowUnits(units, health, side);
         }
         if (units.Count > 0)
-            Say(_hint, JobLine(units) ?? L("hud.tap.move"));
+            Say(_hint, order ?? JobLine(units) ?? L("hud.tap.move"));
     }
 
     private void ShowNothing(string detail)

@@ -20,6 +20,9 @@ public sealed partial class UnitRegistry : Component
             _byTeam[team] = new List<UnitController>(24);
     }
 
+    /// <summary>Raised when a unit enters play, at its place already.</summary>
+    public event Action<UnitController>? UnitEntered;
+
     /// <summary>Raised when a unit dies, after its <see cref="UnitController.KilledByTeam"/> is set.</summary>
     public event Action<UnitController>? UnitDied;
 
@@ -99,6 +102,7 @@ public sealed partial class UnitRegistry : Component
         _byTeam[(int)unit.Team].Add(unit);
         _alive[(int)unit.Team]++;
         AddToGrid();
+        UnitEntered?.Invoke(unit);
     }
 
     /// <summary>Gives a client's unit the id that it has on the host.</summary>

@@ -42,6 +42,8 @@ public sealed class FogOfWar : Component
         _ground = ground;
         Viewer = viewer;
         _shroud = new FogShroud(Owner, ground, materials.Shroud, config);
+        if (units != null)
+            units.UnitEntered += ShowIfSeen;
         if (buildings != null)
             buildings.BuildingPlaced += ShowIfSeen;
         Resize();
@@ -222,6 +224,10 @@ public sealed class FogOfWar : Component
 
     private void ShowIfSeen(BuildingController building) =>
         building.SetVisible(!Teams.AreHostile(Viewer, building.Team) || IsShown(building.Position));
+
+    /// <summary>A unit that leaves its factory in the dark would flash up there until the next sweep.</summary>
+    private void ShowIfSeen(UnitController unit) =>
+        unit.SetVisible(!Teams.AreHostile(Viewer, unit.Team) || IsShown(unit.Position));
 
     private void MakeFields(float half, float cell)
     {

@@ -68,6 +68,8 @@ public sealed class MatchDirectorTests : IDisposable
         Director.IssueMove([own, other], Vector3.Zero);
 
         Assert.Equal(1, Director.Rejected);
+        Director.IssueAttackMove([own, other], Vector3.Zero);
+        Assert.Equal(2, Director.Rejected);
         Assert.True(own.Movement.HasOrder);
         Assert.False(other.Movement.HasOrder);
     }

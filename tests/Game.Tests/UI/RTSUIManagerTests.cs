@@ -53,6 +53,18 @@ public sealed class RTSUIManagerTests : IDisposable
         Assert.Contains(UI.Deck, card => card.Cost == health + " HP");
     }
 
+    [Theory]
+    [InlineData(PendingVerb.None, "PICK GROUND TO MOVE")]
+    [InlineData(PendingVerb.AttackMove, "PICK WHERE TO ATTACK")]
+    [InlineData(PendingVerb.Barrage, "PICK A TARGET")]
+    public void The_card_tells_what_the_next_click_does(PendingVerb armed, string status)
+    {
+        Vector3 home = _fixture.Game.HomeOf(Team.Player);
+        _fixture.Game.Selection.SelectOnly(_fixture.Game.DeployFromReserve(Team.Player, UnitKind.Vanguard, home + new Vector3(0, 0, 25), 0f)!);
+        UI.SetPendingVerb(armed);
+        Assert.Equal(status, UI.CardStatus);
+    }
+
     [Fact]
     public void Groups_make_way_for_a_building_that_is_placed()
     {

@@ -34,6 +34,7 @@ public sealed class FogOfWarTests(MapFixture fixture) : IClassFixture<MapFixture
         Assert.Equal((false, true), (_fog.CanSee(Team.Player, spot), _fog.HasExplored(Team.Player, spot)));
         Assert.False(_fog.CanTouch(Team.Player, tank));
         Assert.True(_fog.CanTouch(Team.Enemy, tank));
+        Assert.True(_field.Add(UnitKind.Vanguard, Team.Enemy, spot.X, spot.Z + 9f).IsHidden);
         Assert.True(_fog.ShroudTriangles > 0);
     }
 

@@ -94,6 +94,7 @@ public sealed partial class ResultScreen : ModalScreen
 
         ShowLevel(before);
         _levelUp.Owner.Active = false;
+        _xpText.Owner.Active = _levelsGained == 0; // it belongs to the new level
         if (progress is null)
             Kit.SetRaw(_xpText, "");
         else if (_level >= MetaCatalog.MaxLevel)
@@ -166,6 +167,7 @@ public sealed partial class ResultScreen : ModalScreen
     {
         _levelUpShown = true;
         _levelUp.Owner.Active = true;
+        _xpText.Owner.Active = true;
         ShowLevel(_level);
         Cue(SoundId.LevelUp);
     }

@@ -21,13 +21,14 @@ public sealed class ResultScreenTests : IDisposable
         MatchReport mine = new() { Won = true, Counted = true, Seconds = 60.5f, OreCollected = 500, UnitsDestroyed = 40 };
         _progress.RecordMatch(mine); // 365 experience: 65 into the second level
         _stage.Screen.Show(true, mine, new MatchReport { OreCollected = 1000 }, _progress, "DELTA");
-        Assert.Equal((0f, 0f, "1", false), (Width("MineBar", 0), _stage.Find<UiRect>("Reward0").Scale.X, _stage.Text("LevelFrom"), Shows("LevelUp")));
+        Assert.Equal((0f, 0f), (Width("MineBar", 0), _stage.Find<UiRect>("Reward0").Scale.X));
+        Assert.Equal(("1", false, false), (_stage.Text("LevelFrom"), Shows("LevelUp"), Shows("XpText")));
 
         _stage.Tap("Continue");
         Assert.Equal(0, _continued);
         Assert.Equal(("VICTORY", "DELTA  ·  1:00", ""), (_stage.Text("Banner"), _stage.Text("Sub"), _stage.Text("Streak")));
         Assert.Equal((230f, 0f, 115f, 230f), (Width("MineBar", 0), Width("TheirsBar", 0), Width("MineBar", 3), Width("TheirsBar", 3)));
-        Assert.Equal(("2", "3", true), (_stage.Text("LevelFrom"), _stage.Text("LevelTo"), Shows("LevelUp")));
+        Assert.Equal(("2", "3", true, true), (_stage.Text("LevelFrom"), _stage.Text("LevelTo"), Shows("LevelUp"), Shows("XpText")));
         Assert.Equal($"{_progress.State.Xp} / 360 XP", _stage.Text("XpText"));
         Assert.Equal(_progress.State.Xp / 360f, _stage.Find<UiRect>("Fill").AnchorMax.X, 4);
 
