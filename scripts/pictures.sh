@@ -68,7 +68,8 @@ LIST
 # A few scenes show more than at first sight.
 declare -A scene_options=([air]='-dvkFollow 9' [effects]='-dvkShotDelay 0.9' [map]='-dvkView all')
 
-# One start of the game a line: the job's name, then its options. Those that take longest begin first.
+# One start of the game a line: the job's name, then its options, with no space at the end, after which xargs reads on.
+# Those that take longest begin first.
 port=7800 # several games with a room of their own
 for lang in en ar; do
   echo "guide-$lang -dvkLang $lang -dvkShot $book/guide-$lang.png -dvkGuideTour"
@@ -80,7 +81,7 @@ for lang in en ar; do
     echo "audit-$lang-$audit -dvkLang $lang -dvkAudit $audit -dvkAuditSeconds 60 -dvkShots $book/audit-$lang"
   done
   for scene in $(dotnet "$program" -dvkScene ? 2>&1 | sed -n 's/.*there are: //p' | tr -d ,); do
-    echo "scene-$lang-$scene -dvkLang $lang -dvkScene $scene -dvkShot $book/scene-$lang-$scene.png ${scene_options[$scene]-}"
+    echo "scene-$lang-$scene -dvkLang $lang -dvkScene $scene ${scene_options[$scene]-} -dvkShot $book/scene-$lang-$scene.png"
   done
 done | grep -e "^[^ ]*$wanted" >"$work/jobs"
 
