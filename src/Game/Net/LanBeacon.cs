@@ -6,7 +6,7 @@ using System.Text;
 namespace Drovnik;
 
 /// <summary>Announces a room on the local network, and hears those of others. Never throws: what went wrong is told by <see cref="Fault"/>.</summary>
-public sealed class LanBeacon : IDisposable
+public sealed partial class LanBeacon : IDisposable
 {
     private const string Magic = "DVK1";
     private const float AnnounceSeconds = 1f, StaleSeconds = 4f;

@@ -89,7 +89,7 @@ public sealed partial class NetSession
         else
         {
             Status = $"ROOM OPEN  ·  PORT {port}";
-            HostAddress = OwnAddress.Find() ?? "";
+            HostAddress = LanBeacon.LocalAddress() ?? "";
             _beacon.Announce(_game.Config.DiscoveryPort, port, RoomName, Room.Map.DisplayName, SeatsTaken, SeatCount);
         }
 

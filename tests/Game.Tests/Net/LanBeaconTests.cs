@@ -58,7 +58,15 @@ public sealed class LanBeaconTests
         {
             List<LanRoom> rooms = [];
             Until(() => rooms.Count > 0, () => guest.CollectRooms(rooms, 1f));
-            Assert.Equal(("A B", "-", 7777, OwnAddress.Find()), (rooms[0].Name, rooms[0].Map, rooms[0].Port, rooms[0].Address));
+            Assert.Equal(("A B", "-", 7777, LanBeacon.LocalAddress()), (rooms[0].Name, rooms[0].Map, rooms[0].Port, rooms[0].Address));
         }
     }
+
+    [Theory]
+    [InlineData("10.0.0.7", true)]
+    [InlineData("172.31.0.1", true)]
+    [InlineData("172.32.0.1", false)]
+    [InlineData("192.168.1.1", true)]
+    [InlineData("100.64.0.5", false)]
+    public void Private_addresses_are_known(string address, bool expected) => Assert.Equal(expected, LanBeacon.IsPrivate(IPAddress.Parse(address)));
 }

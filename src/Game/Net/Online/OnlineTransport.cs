@@ -88,8 +88,8 @@ internal sealed class OnlineTransport(LobbyService service) : UdpTransport, INat
     /// <summary>Where others behind the same router find this machine: the address from which it speaks to the service.</summary>
     private string? HomeAddress()
     {
-        IPAddress? own = OwnAddress.Towards(service.Address!);
-        return own != null && IPAddress.IsLoopback(own) ? OwnAddress.Find() : own?.ToString();
+        IPAddress? own = LanBeacon.AddressTowards(service.Address!);
+        return own != null && IPAddress.IsLoopback(own) ? LanBeacon.LocalAddress() : own?.ToString();
     }
 
     void INatPunchListener.OnNatIntroductionSuccess(IPEndPoint targetEndPoint, NatAddressType type, string token) => _knock = (targetEndPoint, token);

@@ -36,4 +36,6 @@ public static class Anim
 
     /// <summary>How far a press that begins at a time has gone down, as the hand taps.</summary>
     public static float Press(float time, float at) => Seg(time, at, at + 0.1f) - Seg(time, at + 0.2f, at + 0.34f);
+
+    public static Vector2 Lerp(Vector2 a, Vector2 b, float t) => a + (b - a) * t;
 }

@@ -43,7 +43,7 @@ public static partial class GuideMini
             {
                 Vector2 from = _home[Shots[bolt].From], to = _home[Shots[bolt].To], way = to - from;
                 float flown = Numbers.Clamp01(Anim.Part(1.6f * time + 0.37f * bolt));
-                GuideKit.Place(_bolts[bolt], Vector2.Lerp(from, to, flown));
+                GuideKit.Place(_bolts[bolt], Anim.Lerp(from, to, flown));
                 _bolts[bolt].Rect.Turn = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
                 GuideKit.Fade(_bolts[bolt], flown < 0.9f ? 1f : 0f);
             }

@@ -16,6 +16,8 @@ public sealed partial class GuideScreen
     private UiImage _badge = null!;
     private GuideButton _back = null!, _next = null!, _previous = null!;
 
+    public static string ChapterName(int chapter) => ChapterNames[Math.Clamp(chapter, 0, ChapterCount - 1)];
+
     public static Sprite ChapterIcon(int chapter) => chapter switch
     {
         FriendsChapter => GuideArt.Person,
@@ -37,7 +39,10 @@ public sealed partial class GuideScreen
         BuildCaption(book);
         BuildLeafing(book);
 
-        _pages.AddRange(pages.IsEmpty ? GuideScenes.CreateAll() : pages);
+        if (pages.IsEmpty)
+            GuideScenes.AddAll(_pages);
+        else
+            _pages.AddRange(pages);
         foreach (GuideScene page in _pages)
             page.Create(stage, kit);
         for (int i = 0; i < ChapterCount; i++)
@@ -62,7 +67,7 @@ public sealed partial class GuideScreen
         for (int i = 0; i < ChapterCount; i++)
         {
             int chapter = i;
-            _tabs[i] = Add(new GuideButton(book, "Tab" + i, ChapterNames[i], ChapterIcon(i), Card, new(Anchors.Top, 540f - 360f * i, -128f, 340f, 54f),
+            _tabs[i] = Add(new GuideButton(book, "Tab" + i, ChapterName(i), ChapterIcon(i), Card, new(Anchors.Top, 540f - 360f * i, -128f, 340f, 54f),
                 GuideKit.Dark, GuideKit.DarkShadow, UIFactory.TextPrimary, 21), () => GoTo(FirstPageOf(chapter)));
         }
     }

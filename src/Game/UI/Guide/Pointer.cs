@@ -43,9 +43,11 @@ public sealed class Pointer
     /// <summary>Fades out there.</summary>
     public Pointer Leave(float time, Vector2 position) => With(time, position, 0f, 0f);
 
+    public void Add(float time, Vector2 position, float press, float alpha) => _keys.Add(new(time, position, press, alpha));
+
     private Pointer With(float time, Vector2 position, float press, float alpha)
     {
-        _keys.Add(new(time, position, press, alpha));
+        Add(time, position, press, alpha);
         return this;
     }
 
@@ -59,7 +61,7 @@ public sealed class Pointer
             next++;
         Key from = _keys[Math.Max(next - 1, 0)], to = _keys[Math.Min(next, _keys.Count - 1)];
         float share = Anim.Smooth(Anim.Seg(time, from.Time, to.Time));
-        Pose(Vector2.Lerp(from.Position, to.Position, share), Numbers.Lerp(from.Press, to.Press, share), Numbers.Lerp(from.Alpha, to.Alpha, share));
+        Pose(Anim.Lerp(from.Position, to.Position, share), Numbers.Lerp(from.Press, to.Press, share), Numbers.Lerp(from.Alpha, to.Alpha, share));
 
         int press = _keys.Count - 1;
         while (press >= 0 && !(_keys[press].Time <= time && BeginsPress(press)))

@@ -94,7 +94,7 @@ public sealed class AttackScene : ControlsScene
             GuideKit.Fade(_muzzles[gun], 1f - Anim.Seg(time, fired, fired + 0.15f));
             if (time < lands)
             {
-                GuideKit.Place(_bolts[gun], Vector2.Lerp(Guns[gun] + Muzzle, Aim, Anim.Seg(time, fired, lands)));
+                GuideKit.Place(_bolts[gun], Anim.Lerp(Guns[gun] + Muzzle, Aim, Anim.Seg(time, fired, lands)));
                 GuideKit.Fade(_bolts[gun], 1f);
                 continue;
             }

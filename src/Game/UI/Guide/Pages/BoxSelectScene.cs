@@ -47,7 +47,7 @@ public sealed class BoxSelectScene : ControlsScene
         _hand.Play(time);
         _hand.Hold(Corner, time is > 0.8f and < 1.25f ? Anim.Seg(time, 0.8f, 1.2f) : -1f);
 
-        Vector2 reach = Vector2.Lerp(Corner, Far, Anim.Smooth(Anim.Seg(time, 1.25f, 2.4f)));
+        Vector2 reach = Anim.Lerp(Corner, Far, Anim.Smooth(Anim.Seg(time, 1.25f, 2.4f)));
         _box.Rect.SizeDelta = _boxFill.Rect.SizeDelta = new(MathF.Max(1f, reach.X - Corner.X), MathF.Max(1f, Corner.Y - reach.Y));
         float boxAlpha = time is > 1.25f and < 2.9f ? 1f - Anim.Seg(time, 2.6f, 2.9f) : 0f;
         GuideKit.Fade(_box, boxAlpha);

@@ -111,7 +111,7 @@ public sealed class ConstructScene : GuideScene
         _confirm.Press(Anim.Press(time, ConfirmTap));
         _cards.Alpha = Anim.Seg(time, 1f, 1.2f) * (1f - Anim.Seg(time, 2.05f, 2.25f));
         _placing.Alpha = _ghost.Alpha = Anim.Seg(time, 2.05f, 2.25f) * (1f - Anim.Seg(time, Confirmed, 4.1f));
-        GuideKit.Place(_ghost, Vector2.Lerp(GhostFrom, Site, Anim.Smooth(Anim.Seg(time, 2.4f, 3.1f))));
+        GuideKit.Place(_ghost, Anim.Lerp(GhostFrom, Site, Anim.Smooth(Anim.Seg(time, 2.4f, 3.1f))));
         PoseWork(time);
         _hand.Play(time);
     }
@@ -119,7 +119,7 @@ public sealed class ConstructScene : GuideScene
     private void PoseWork(float time)
     {
         float shake = time is > WorkFrom and < WorkTo ? 3f * MathF.Sin(14f * time) : 0f;
-        Vector2 dozer = Vector2.Lerp(DozerFrom, Site + new Vector2(-190f, -30f), Anim.Smooth(Anim.Seg(time, 4f, WorkFrom)));
+        Vector2 dozer = Anim.Lerp(DozerFrom, Site + new Vector2(-190f, -30f), Anim.Smooth(Anim.Seg(time, 4f, WorkFrom)));
         GuideKit.Place(_dozer, dozer + new Vector2(0f, shake));
 
         float built = Anim.Seg(time, WorkFrom, WorkTo);

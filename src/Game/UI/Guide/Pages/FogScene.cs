@@ -77,8 +77,8 @@ public sealed class FogScene : GuideScene
     {
         float way = 2f * Anim.Seg(time, 0.6f, 5.6f);
         return way < 1f
-            ? Vector2.Lerp(Home, Bend, Anim.Smooth(way))
-            : Vector2.Lerp(Bend, Vector2.Lerp(Enemy, Bend, StopShort / Vector2.Distance(Enemy, Bend)), Anim.Smooth(way - 1f));
+            ? Anim.Lerp(Home, Bend, Anim.Smooth(way))
+            : Anim.Lerp(Bend, Anim.Lerp(Enemy, Bend, StopShort / Vector2.Distance(Enemy, Bend)), Anim.Smooth(way - 1f));
     }
 
     private bool WasSeen(Vector2 centre, int passed)

@@ -73,9 +73,9 @@ public sealed class HarvestScene : GuideScene
 
     private static Vector2 TruckAt(float time) => time switch
     {
-        < LoadTo => Vector2.Lerp(Bay, Dig, Anim.Smooth(Anim.Seg(time, 1.9f, LoadFrom))),
-        < AgainFrom => Vector2.Lerp(Dig, Bay, Anim.Smooth(Anim.Seg(time, LoadTo, 6.1f))),
-        _ => Vector2.Lerp(Bay, Dig, 0.6f * Anim.Smooth(Anim.Seg(time, AgainFrom, 8.6f))),
+        < LoadTo => Anim.Lerp(Bay, Dig, Anim.Smooth(Anim.Seg(time, 1.9f, LoadFrom))),
+        < AgainFrom => Anim.Lerp(Dig, Bay, Anim.Smooth(Anim.Seg(time, LoadTo, 6.1f))),
+        _ => Anim.Lerp(Bay, Dig, 0.6f * Anim.Smooth(Anim.Seg(time, AgainFrom, 8.6f))),
     };
 
     private void PoseOre(float time)
@@ -86,7 +86,7 @@ public sealed class HarvestScene : GuideScene
         for (int i = 0; i < _chips.Length; i++)
         {
             float way = Anim.Part(2f * time + 0.33f * i);
-            GuideKit.Place(_chips[i], Vector2.Lerp(Ore + new Vector2(-40f, 0f), Dig + new Vector2(20f, 30f), way)
+            GuideKit.Place(_chips[i], Anim.Lerp(Ore + new Vector2(-40f, 0f), Dig + new Vector2(20f, 30f), way)
                 + new Vector2(0f, 60f * MathF.Sin(MathF.PI * way)));
             GuideKit.Fade(_chips[i], loading ? 1f : 0f);
         }

@@ -36,7 +36,7 @@ public sealed class MoveScene : ControlsScene
         for (int i = 0; i < _tanks.Length; i++)
         {
             float driven = Anim.Seg(time, 1.2f + 0.15f * i, 3.5f + 0.15f * i);
-            Vector2 position = Vector2.Lerp(From[i], To[i], Anim.Smooth(driven));
+            Vector2 position = Anim.Lerp(From[i], To[i], Anim.Smooth(driven));
             GuideKit.Place(_tanks[i], position);
             GuideKit.Place(_rings[i], position + new Vector2(0f, -40f));
             for (int puff = 0; puff < 2; puff++)

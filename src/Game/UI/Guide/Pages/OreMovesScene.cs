@@ -39,10 +39,10 @@ public sealed class OreMovesScene : GuideScene
     {
         FadeLoop(time, 0.3f);
         Vector2 home = _starts[0].X >= 0f ? _starts[0] : new(0.25f), enemy = _starts[1].X >= 0f ? _starts[1] : new(0.75f);
-        GuideKit.Place(_old, On(Vector2.Lerp(home, Middle, 0.22f) + new Vector2(0.06f, -0.02f)));
+        GuideKit.Place(_old, On(Anim.Lerp(home, Middle, 0.22f) + new Vector2(0.06f, -0.02f)));
         GuideKit.Scale(_old, 1f - Anim.Seg(time, 1f, 2.2f));
 
-        Vector2 grown = On(Vector2.Lerp(home, Middle, 0.26f) + new Vector2(-0.07f, 0.06f));
+        Vector2 grown = On(Anim.Lerp(home, Middle, 0.26f) + new Vector2(-0.07f, 0.06f));
         GuideKit.Place(_new, grown);
         GuideKit.Scale(_new, 0.8f * Anim.Back(Anim.Seg(time, 2.8f, 3.2f)));
         float spread = Anim.Seg(time, 2.8f, 3.8f);
@@ -57,7 +57,7 @@ public sealed class OreMovesScene : GuideScene
         GuideKit.Fade(_centreGlow, 0.3f + 0.35f * beat);
         GuideKit.Place(_richest, On(Middle) + new Vector2(0f, -76f));
         _richest.Alpha = Anim.Window(time, 4.6f, 7f, 0.25f);
-        GuideKit.Place(_others[0], On(Vector2.Lerp(enemy, Middle, 0.22f)));
+        GuideKit.Place(_others[0], On(Anim.Lerp(enemy, Middle, 0.22f)));
         GuideKit.Place(_others[1], On(new(0.3f, 0.7f)));
         GuideKit.Place(_others[2], On(new(0.7f, 0.3f)));
 

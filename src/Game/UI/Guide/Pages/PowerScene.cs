@@ -60,12 +60,12 @@ public sealed class PowerScene : GuideScene
         for (int spark = 0; spark < _sparks.Length; spark++)
         {
             float way = Anim.Part(0.7f * time + spark / (float)_sparks.Length), arc = MathF.Sin(MathF.PI * way);
-            GuideKit.Place(_sparks[spark], Vector2.Lerp(Plant + new Vector2(90f, 10f), Factory + new Vector2(-110f, 10f), way) + new Vector2(0f, 60f * arc));
+            GuideKit.Place(_sparks[spark], Anim.Lerp(Plant + new Vector2(90f, 10f), Factory + new Vector2(-110f, 10f), way) + new Vector2(0f, 60f * arc));
             GuideKit.Fade(_sparks[spark], powered ? arc : 0f);
         }
 
         float driven = Anim.Smooth(Anim.Seg(time, 5.1f, 6f));
-        GuideKit.Place(_tank, Vector2.Lerp(Factory + new Vector2(0f, -20f), Factory + new Vector2(240f, -70f), driven));
+        GuideKit.Place(_tank, Anim.Lerp(Factory + new Vector2(0f, -20f), Factory + new Vector2(240f, -70f), driven));
         GuideKit.Fade(_tank, driven > 0f ? 1f : 0f);
     }
 }

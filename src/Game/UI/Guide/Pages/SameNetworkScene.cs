@@ -46,7 +46,7 @@ public sealed class SameNetworkScene : GuideScene
         for (int dot = 0; dot < count; dot++)
         {
             float along = dot / MathF.Max(count - 1, 1f);
-            _dots.Add(Kit.Image(root, "Dot", GuideArt.Glow, Color.White, Vector2.Lerp(from, to, along), new(14f)));
+            _dots.Add(Kit.Image(root, "Dot", GuideArt.Glow, Color.White, Anim.Lerp(from, to, along), new(14f)));
             _dotLine.Add(new(along, offset));
         }
     }

@@ -65,7 +65,7 @@ public sealed class TypeAddressScene : GuideScene
         GuideKit.Fade(_host.AddressGlow!, 0.12f + 0.28f * (0.35f + 0.65f * Anim.Beat(time, 0.9f, 0f)));
 
         float flown = Anim.Smooth(Anim.Seg(time, 0.35f, 1.15f)), arc = MathF.Sin(MathF.PI * flown);
-        GuideKit.Place(_flying, Vector2.Lerp(_flowFrom, _flowTo, flown) + new Vector2(0f, 150f * arc));
+        GuideKit.Place(_flying, Anim.Lerp(_flowFrom, _flowTo, flown) + new Vector2(0f, 150f * arc));
         GuideKit.Scale(_flying, 1f + 0.15f * arc);
         _flyingGroup.Alpha = Anim.Seg(time, 0.2f, 0.4f) * (1f - Anim.Seg(time, 1.2f, 1.45f));
 

@@ -5,24 +5,24 @@ using System.Net.Sockets;
 namespace Drovnik;
 
 /// <summary>Where others find this machine.</summary>
-public static class OwnAddress
+public sealed partial class LanBeacon
 {
     /// <summary>Any neighbour will do: nothing is sent.</summary>
     private static readonly IPEndPoint Neighbours = new(new IPAddress([192, 168, 255, 255]), 7);
 
     /// <summary>The address to tell guests: a private one if there is any. Null without a network.</summary>
-    public static string? Find()
+    public static string? LocalAddress()
     {
-        List<IPAddress> all = All();
-        return (all.Find(IsPrivate) ?? Towards(Neighbours) ?? all.FirstOrDefault())?.ToString();
+        List<IPAddress> all = OwnAddresses();
+        return (all.Find(IsPrivate) ?? AddressTowards(Neighbours) ?? all.FirstOrDefault())?.ToString();
     }
 
     /// <summary>The address from which this machine speaks to another, as the system picks it; nothing is sent. Null when there is no way.</summary>
-    public static IPAddress? Towards(IPEndPoint other)
+    public static IPAddress? AddressTowards(IPEndPoint other)
     {
         try
         {
-            using Socket socket = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
+            using Socket socket = NewSocket();
             socket.Connect(other);
             return socket.LocalEndPoint is IPEndPoint own && !own.Address.Equals(IPAddress.Any) ? own.Address : null;
         }
@@ -40,7 +40,7 @@ public static class OwnAddress
         _ => false,
     };
 
-    private static List<IPAddress> All()
+    private static List<IPAddress> OwnAddresses()
     {
         List<IPAddress> found = [];
         try
