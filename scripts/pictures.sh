@@ -14,6 +14,7 @@ work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 export book work program
 
+# Results wait until their bars have filled, the pass's rewards for the bright half of the pulsing word below them.
 cat >"$work/menus" <<'LIST'
 title -dvkTitle -dvkShotDelay 1.5
 menu -dvkMenu
@@ -30,9 +31,9 @@ join-unknown -dvkFront join -dvkFrontArg 123456!
 search -dvkFront mm
 search-failed -dvkFront mm -dvkFrontArg fail
 search-found -dvkFront mm -dvkFrontArg found -dvkShotDelay 1
-result-victory -dvkFront result
-result-defeat -dvkFront result -dvkFrontArg defeat
-result-watch -dvkFront result -dvkFrontArg watch
+result-victory -dvkFront result -dvkShotDelay 7
+result-defeat -dvkFront result -dvkFrontArg defeat -dvkShotDelay 7
+result-watch -dvkFront result -dvkFrontArg watch -dvkShotDelay 7
 result-uncounted -dvkFront result -dvkFrontArg uncounted
 result-top -dvkFront result -dvkFrontArg top
 profile -dvkProgress 0
@@ -43,7 +44,7 @@ awards -dvkProgress 4
 summary -dvkProgress 5
 chest -dvkChest
 ceremony-rewards -dvkCeremony 7
-ceremony-pass -dvkCeremony pass
+ceremony-pass -dvkCeremony pass -dvkShotDelay 3.8
 ceremony-promotion -dvkCeremony promo
 pause -dvkPause
 LIST
