@@ -5,6 +5,8 @@ public sealed partial class MainMenu
 {
     private UiImage _avatar = null!;
     private UiText _name = null!, _rank = null!, _level = null!, _medals = null!, _stars = null!, _hint = null!;
+    /// <summary>Behind the hint while it warns: red can't be read over the room's red carpet.</summary>
+    private SceneObject _warningPlate = null!;
     private Bar _experience = null!;
     private TouchButton _language = null!;
 
@@ -78,6 +80,7 @@ public sealed partial class MainMenu
 
         Kit.SetKey(_hint, progress.IsKept ? "home.hint" : "home.unkept");
         _hint.Color = progress.IsKept ? TagSub : Theme.Bad;
+        _warningPlate.Active = !progress.IsKept;
         _avatar.Sprite = (progress.Emblem == "emblem.star" ? UISkin.Get("emblem_star") : UISkin.CosmeticIcon(progress.Emblem))
             ?? UIThumbnails.Unit(ArmyProfile.For(army).GroundSpecial, Team.Player);
         _avatar.Enabled = _avatar.Sprite != null;

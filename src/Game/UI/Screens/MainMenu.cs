@@ -51,6 +51,7 @@ public sealed partial class MainMenu : ModalScreen
         Add(CommandPost.Item.Settings, "home.settings", "settings", UIIcons.Build, 0.68f, 0.2f, () => SettingsRequested?.Invoke());
 
         BuildTopBar();
+        _warningPlate = Kit.Panel(Safe, "WarningPlate", TagFace, Kit.PillSprite, new(Anchors.Bottom, 0, 8, 760, 36)).Owner;
         _hint = Kit.Label(Safe, "Hint", "home.hint", Theme.Small, TagSub, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 14, 700, 24));
         Safe.Owner.Add<LanguageWatch>(watch => watch.Changed = FollowLanguage);
     }
