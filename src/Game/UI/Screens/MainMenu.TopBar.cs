@@ -14,7 +14,9 @@ public sealed partial class MainMenu
     {
         BuildIdentityCard();
         Kit.Display(Kit.Raw(Safe, "Logo", "DROVNIK", 44, TagInk, TextAlign.MiddleCenter, new(Anchors.Top, 0, -18, 420, 52), heavy: true));
-        Kit.Label(Safe, "Strap", "home.strap", Theme.Micro, Theme.Signal, TextAlign.MiddleCenter, new(Anchors.Top, 0, -70, 520, 20));
+        UiText strap = Kit.Label(Safe, "Strap", "home.strap", Theme.Micro, Theme.Signal, TextAlign.MiddleCenter, new(Anchors.Top, 0, -70, 520, 20));
+        // On a wide screen it stands before the evening sky, which is as orange as itself.
+        (strap.ShadowOffset, strap.ShadowColor) = (new Vector2(1, -2), Color.Black.WithAlpha(0.9f));
         _medals = Counter("Medals", "medal", UIIcons.Credits, Theme.Signal, -392, 160);
         _stars = Counter("Stars", "star", UIIcons.Supply, new Color(0.72f, 0.86f, 1f), -222, 150);
 
