@@ -67,7 +67,7 @@ base -dvkBase -dvkShotDelay 100
 LIST
 
 # A few scenes show more than at first sight.
-declare -A scene_options=([air]='-dvkFollow 9' [effects]='-dvkShotDelay 0.9' [map]='-dvkView all')
+declare -A scene_options=([effects]='-dvkShotDelay 0.9' [map]='-dvkView all')
 
 # One start of the game a line: the job's name, then its options, with no space at the end, after which xargs reads on.
 # Those that take longest begin first.
