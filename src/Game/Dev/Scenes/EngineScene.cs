@@ -283,10 +283,10 @@ public sealed class EngineScene : StagedScene
         _crystal.LocalRotation = Numbers.Yaw(Time.Now * 30f);
         _water.SetTextureOffset("_BaseMap", new Vector2(Time.Now * 0.035f, Time.Now * 0.02f));
         _water.SetTextureOffset("_DetailAlbedoMap", new Vector2(-Time.Now * 0.05f, Time.Now * 0.03f));
-        if (Time.UnscaledNow < _nextCounts)
+        FrameStatistics last = FrameStatistics.Last;
+        if (Time.UnscaledNow < _nextCounts || last.DrawCalls == 0) // as while the scene runs ahead undrawn to its picture
             return;
         _nextCounts = (float)Time.UnscaledNow + 0.5f;
-        FrameStatistics last = FrameStatistics.Last;
         _counts.Text = $"{last.VisibleRenderers} things   {last.DrawCalls} draw calls   {last.Triangles / 1000} thousand triangles";
     }
 }
