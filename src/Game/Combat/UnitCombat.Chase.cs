@@ -90,8 +90,7 @@ public sealed partial class UnitCombat
             return;
         }
 
-        float standoff = reach * DefaultStandoff;
-        if (distance <= standoff + ArrivalSlack())
+        if (IsNearEnough(distance, reach, DefaultStandoff))
         {
             if (ownMove)
                 movement.Stop();
@@ -102,13 +101,13 @@ public sealed partial class UnitCombat
         if (ownMove && !TargetMoved())
             return;
 
-        Vector3 destination = RouteTowardsTarget(standoff);
+        Vector3 destination = RouteTowardsTarget(DefaultStandoff * reach);
         _chaseDestination = destination with { Y = 0 };
     }
 
     private void PursueOrdered(float distance, float reach)
     {
-        if (Standoff < 1 && distance > Standoff * reach + ArrivalSlack())
+        if (Standoff < 1 && !IsNearEnough(distance, reach, Standoff))
         {
             _stoppedForTarget = false;
             if (!_owner.Movement.HasOrder || TargetMoved())
@@ -124,8 +123,9 @@ public sealed partial class UnitCombat
         _stoppedForTarget = true;
     }
 
-    /// <summary>A unit that has arrived stands a little short of the point that it was sent to.</summary>
-    private float ArrivalSlack() => _owner.Movement.HasOrder ? 0 : 0.5f * _profile.Radius;
+    /// <summary>Whoever stands stays while it can fire, though others may have pushed it back a little.</summary>
+    private bool IsNearEnough(float distance, float reach, float standoff) =>
+        distance <= (_owner.Movement.HasOrder ? standoff * reach : reach);
 
     private bool TargetMoved() => !(Vector3.Distance(TargetPosition, _lastChasePoint) <= RerouteDistance);
 

@@ -6,6 +6,12 @@ public sealed partial class UnitMovement
     private const float ShoreMargin = 0.55f;
     private const int MostUnsticks = 6;
 
+    /// <summary>Hulls are longer than wide: a fighting unit that stands leaves others this part of its radius more.</summary>
+    private const float StandingRoom = 0.75f;
+
+    /// <summary>And this part of its radius stays out of buildings.</summary>
+    private const float StandingCollisionRadius = 1.2f;
+
     /// <summary>Metres a second.</summary>
     private const float DriveOutSpeed = 6f;
 
@@ -140,9 +146,13 @@ public sealed partial class UnitMovement
         return 0.25f * across + push.Length() * _scenerySide * Left(way);
     }
 
+    /// <summary>It can move up a little for others; whoever works must stay close to what it works at.</summary>
+    private bool StandsAtEase => !_hasOrder && _profile.Armed;
+
     private Vector2 Separate(Vector2 position)
     {
-        Vector2 push = _registry?.Separation(this, _profile.Radius, _config.SeparationStrength) ?? Vector2.Zero;
+        float room = StandsAtEase ? StandingRoom * _profile.Radius : 0f;
+        Vector2 push = _registry?.Separation(this, _profile.Radius, _config.SeparationStrength, room) ?? Vector2.Zero;
         _crowded = push.LengthSquared() > 0.04f;
         if (_hasOrder)
             return StepAside(push);
@@ -183,8 +193,8 @@ public sealed partial class UnitMovement
 
     private Vector2 KeepOutOfBuildings(Vector2 from, Vector2 to, float dt)
     {
-        if (_buildings == null
-            || !_buildings.PushOut(to.X, to.Y, _profile.Radius * CollisionRadius, out Vector2 outside, out Vector2 normal))
+        float radius = _profile.Radius * (StandsAtEase ? StandingCollisionRadius : CollisionRadius);
+        if (_buildings == null || !_buildings.PushOut(to.X, to.Y, radius, out Vector2 outside, out Vector2 normal))
             return to;
 
         if (_wallTimer <= 0f)
