@@ -6,10 +6,13 @@ public sealed partial class UnitCombat
     private const float RerouteDistance = 2.5f;
     private const float HomeDistance = 3.5f;
 
+    /// <summary>The part of its reach by which others may push a unit back before it drives up again.</summary>
+    private const float PushedBack = 0.18f;
+
     /// <summary>Far from every place, so that the next route is always a new one.</summary>
     private static readonly Vector3 Nowhere = new(float.MaxValue, 0, float.MaxValue);
 
-    /// <summary>The unit was stopped for its ordered target; it is stopped only once.</summary>
+    /// <summary>The unit has come near enough to its target, and was stopped for it once.</summary>
     private bool _stoppedForTarget;
 
     /// <summary>Where the target stood at the latest route.</summary>
@@ -90,24 +93,27 @@ public sealed partial class UnitCombat
             return;
         }
 
-        if (IsNearEnough(distance, reach, DefaultStandoff))
+        float standoff = reach * DefaultStandoff;
+        if (distance <= standoff + Slack(DefaultStandoff, reach))
         {
             if (ownMove)
                 movement.Stop();
 
+            _stoppedForTarget = true;
             return;
         }
 
+        _stoppedForTarget = false;
         if (ownMove && !TargetMoved())
             return;
 
-        Vector3 destination = RouteTowardsTarget(DefaultStandoff * reach);
+        Vector3 destination = RouteTowardsTarget(standoff);
         _chaseDestination = destination with { Y = 0 };
     }
 
     private void PursueOrdered(float distance, float reach)
     {
-        if (Standoff < 1 && !IsNearEnough(distance, reach, Standoff))
+        if (Standoff < 1 && distance > Standoff * reach + Slack(Standoff, reach))
         {
             _stoppedForTarget = false;
             if (!_owner.Movement.HasOrder || TargetMoved())
@@ -123,9 +129,18 @@ public sealed partial class UnitCombat
         _stoppedForTarget = true;
     }
 
-    /// <summary>Whoever stands stays while it can fire, though others may have pushed it back a little.</summary>
-    private bool IsNearEnough(float distance, float reach, float standoff) =>
-        distance <= (_owner.Movement.HasOrder ? standoff * reach : reach);
+    /// <summary>
+    /// Metres that a standing unit may be farther off than its standoff. It arrives a little short of its point; once
+    /// stopped, it lets others push it back as long as it can fire.
+    /// </summary>
+    private float Slack(float standoff, float reach)
+    {
+        if (_owner.Movement.HasOrder)
+            return 0;
+
+        float arrival = 0.5f * _profile.Radius;
+        return _stoppedForTarget ? MathF.Max(arrival, MathF.Min(PushedBack, 1 - standoff) * reach) : arrival;
+    }
 
     private bool TargetMoved() => !(Vector3.Distance(TargetPosition, _lastChasePoint) <= RerouteDistance);
 

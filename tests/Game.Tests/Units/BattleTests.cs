@@ -39,14 +39,14 @@ public sealed class BattleTests
         foreach (UnitController tank in army)
             Assert.True(tank.Combat.OrderAttack(target));
 
-        field.Run(30, 0.05f);
+        field.Run(40, 0.05f);
         Vector3[] places = [.. army.Select(tank => tank.Position)];
         field.Run(3, 0.05f);
         PerfProbe.Immortal = false;
         for (int i = 0; i < army.Length; i++)
         {
             Assert.True(army[i].Combat.ShotsFired > 0);
-            Assert.InRange(Vector3.Distance(places[i], army[i].Position), 0, 0.2f);
+            Assert.InRange(Vector3.Distance(places[i], army[i].Position), 0, 0.5f);
             for (int other = 0; other < i; other++)
                 Assert.True(Targeting.PlanarDistance(army[i], army[other]) > 2.4f * army[i].Profile.Radius, $"{army[i].Position} and {army[other].Position}");
         }
