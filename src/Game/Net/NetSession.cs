@@ -4,7 +4,7 @@ namespace Drovnik;
 /// The game's one way to other players: the room, the match that is played with them, and every message about it.
 /// Its clock is real time, so a paused match doesn't stop it.
 /// </summary>
-public sealed partial class NetSession : Component
+public sealed partial class NetSession : Component, INetSession
 {
     public enum Link { Lan, Online }
 
@@ -199,7 +199,7 @@ public sealed partial class NetSession : Component
         _transport.TimeoutSeconds = Math.Clamp(config.NetworkTimeout, 3f, 30f);
         CurrentLink = link;
         Log.Info($"[Drovnik] Network built on {link}: MTU {_transport.MaxPacket(NetChannel.Reliable)} bytes, "
-            + $"snapshot budget {config.SnapshotBudgetBytes} bytes.");
+            + $"snapshot budget {SnapshotBudget} bytes.");
     }
 
     /// <returns>Always false, for the caller to pass on.</returns>
