@@ -18,6 +18,9 @@ public sealed partial class UnitCombat
     /// <summary>Where the target stood at the latest route.</summary>
     private Vector3 _lastChasePoint;
 
+    /// <summary>The side of the target that the next route leads to; zero for the near one.</summary>
+    private Vector3 _approachSide;
+
     private bool _chasing;
 
     /// <summary>Where the chase began, and how far from there it may lead.</summary>
@@ -33,6 +36,9 @@ public sealed partial class UnitCombat
 
     /// <summary>The leash ran out: until the unit is home it answers nobody.</summary>
     private bool _homeFirst;
+
+    /// <summary>After an order to attack: the level direction from the target to where the unit is to come up, in place of the nearest side.</summary>
+    public void ApproachFrom(Vector3 side) => _approachSide = side;
 
     /// <summary>The unit's present move is one that its weapon gave.</summary>
     private bool IsOwnMove() =>
@@ -127,6 +133,7 @@ public sealed partial class UnitCombat
 
         _owner.Movement.Stop();
         _stoppedForTarget = true;
+        _approachSide = Vector3.Zero;
     }
 
     /// <summary>
@@ -144,12 +151,15 @@ public sealed partial class UnitCombat
 
     private bool TargetMoved() => !(Vector3.Distance(TargetPosition, _lastChasePoint) <= RerouteDistance);
 
-    /// <summary>Sends the unit to the near side of its target, facing it; a jet, which can't stop there, at the target itself.</summary>
+    /// <summary>Sends the unit to the near side of its target, or to the one it was given, facing it; a jet, which can't stop there, at the target itself.</summary>
     private Vector3 RouteTowardsTarget(float standoff)
     {
         Vector3 target = TargetPosition;
         Vector3 away = (_owner.Position - target) with { Y = 0 };
         away = away.Length() < 0.01f ? Vector3.UnitZ : Vector3.Normalize(away);
+        if (_approachSide != Vector3.Zero)
+            (away, _approachSide) = (_approachSide, Vector3.Zero);
+
         Vector3 destination = _profile.FixedWing ? target : target + away * standoff;
         _owner.Movement.SetRoute(destination, -away, target);
         _lastChasePoint = target;
