@@ -121,6 +121,7 @@ public sealed partial class NetSession : Component
         Array.Clear(_seatKeys);
         ResetWorld();
         ResetQuick();
+        IsCutOff = false;
         LocalSeat = -1;
         State = Phase.Offline;
         StopMirroring();
@@ -173,6 +174,8 @@ public sealed partial class NetSession : Component
             TickMatch();
         else if (Quick)
             TickQuickMatch();
+        if (State is Phase.Hosting or Phase.InRoom && IsServer && CurrentLink == Link.Online)
+            TickOnlineRoom();
     }
 
     private void TickMatch()
