@@ -41,7 +41,15 @@ public sealed partial class NetSession
     public bool IsCutOff { get; private set; }
 
     /// <summary>From the search on until the match begins.</summary>
-    public bool Quick { get; private set; }
+    public bool Quick
+    {
+        get;
+        private set
+        {
+            field = value;
+            SetPatience();
+        }
+    }
 
     /// <summary>In unscaled seconds.</summary>
     public float QuickStartedAt { get; private set; }
