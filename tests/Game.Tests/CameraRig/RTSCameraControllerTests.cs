@@ -96,7 +96,7 @@ public sealed class RTSCameraControllerTests : IDisposable
             Vector3 eye = _rig.Owner.Position;
             float change = eye.Y - height - speed;
             Assert.True(MathF.Abs(change) < 0.25f, $"frame {frame}: a jolt of {change} m");
-            Assert.True(eye.Y > ground.Height(eye) + 1.9f);
+            Assert.True(eye.Y > ground.Height(eye) + 4.99f);
             (height, speed, highest) = (eye.Y, eye.Y - height, MathF.Max(highest, eye.Y));
         }
         Assert.True(highest > 22f);
