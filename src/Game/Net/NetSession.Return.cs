@@ -97,7 +97,7 @@ public sealed partial class NetSession
         if (State == Phase.InMatch)
             Send(client, MatchStart());
         Notice?.Invoke(slot.Name + " RECONNECTED");
-        Log.Info($"[Drovnik] {slot.Name} is back on seat {seat}.");
+        Log.Info($"[Drovnik] {slot.Name} rejoined seat {seat}{(State == Phase.InMatch ? " mid-match" : "")}.");
         ShareRoom();
     }
 

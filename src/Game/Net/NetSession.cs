@@ -203,7 +203,7 @@ public sealed partial class NetSession : Component
         SetPatience();
         CurrentLink = link;
         Log.Info($"[Drovnik] Network built on {link}: MTU {_transport.MaxPacket(NetChannel.Reliable)} bytes, "
-            + $"snapshot budget {config.SnapshotBudgetBytes} bytes.");
+            + $"snapshot budget {SnapshotBudget} bytes.");
     }
 
     /// <summary>Before a quick match, whoever falls silent must be gone before the countdown ends, or it leads into a battle with nobody.</summary>

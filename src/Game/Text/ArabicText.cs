@@ -1,4 +1,5 @@
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Drovnik;
 
@@ -37,6 +38,13 @@ public static partial class ArabicText
             return "";
         return string.Join('\n', logical.Split('\n').Select(ShapeLine));
     }
+
+    /// <summary>An English text as it is drawn, whose Arabic names keep their places in it.</summary>
+    public static string ShapeNames(string english) =>
+        english.Any(char.IsAsciiLetter) ? Name.Replace(english, name => Shape(name.Value)) : Shape(english);
+
+    [GeneratedRegex(@"[\u0600-\u06FF\uFB50-\uFEFF]([^A-Za-z\n]*[\u0600-\u06FF\uFB50-\uFEFF])?")]
+    private static partial Regex Name { get; }
 
     private static string ShapeLine(string line)
     {

@@ -51,7 +51,7 @@ public sealed class RealMatchTests : IDisposable
         using GameProcess again = new(DataOf("second"), link.Port, "-dvkJoin 127.0.0.1 -dvkRun 300 -dvkReturn 3");
         Assert.Equal(army, await again.Says("units advance"));
         Assert.Contains("in the room, seat 1", again.Said);
-        Assert.Contains("is back on seat 1", host.Said);
+        Assert.Contains("rejoined seat 1 mid-match.", host.Said);
 
         host.Kill();
         await again.Says("CONNECTION LOST  ·  RECONNECTING...");

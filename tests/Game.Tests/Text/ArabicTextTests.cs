@@ -13,4 +13,10 @@ public sealed class ArabicTextTests
     [InlineData("\n\u0628", "\n\uFE8F")]
     [InlineData(null, "")]
     public void Letters_join_and_lines_run_from_the_right(string? logical, string drawn) => Assert.Equal(drawn, ArabicText.Shape(logical));
+
+    [Theory]
+    [InlineData("\u0628\u0627 \u0628'S ROOM", "\uFE8F \uFE8E\uFE91'S ROOM")]
+    [InlineData("\u0628 JOINED \u062A", "\uFE8F JOINED \uFE95")]
+    [InlineData("\u0628 7!", "!7 \uFE8F")]
+    public void An_Arabic_name_keeps_its_place_in_an_English_line(string line, string drawn) => Assert.Equal(drawn, ArabicText.ShapeNames(line));
 }

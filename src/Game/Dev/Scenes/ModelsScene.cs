@@ -97,7 +97,7 @@ public sealed class ModelsScene : StagedScene
         [
             _models.Bolt(_side), _models.Tracer(_side), _models.MuzzleFlash, _models.MuzzleCone, _models.ImpactBurst,
             _models.ExplosionBurst, _models.ShockRing, _models.SparkFan, _models.EmberPuff, _models.DebrisShard,
-            _models.SmokePuff, _models.ScorchDecal, _models.FlameLick, _models.SelectionRing, _models.OrderMarker,
+            _models.SmokePuff, _models.FlameLick, _models.SelectionRing, _models.OrderMarker,
             _models.FootprintPad, _models.FootprintEdge, _models.RadiusRing,
             _models.HealthBarFill(_side), _models.HealthBarState(0), _models.HealthBarState(1), _models.HealthBarState(2),
             .. Enumerable.Range(0, 10).Select(digit => _models.Digit(0, digit)),
@@ -105,6 +105,8 @@ public sealed class ModelsScene : StagedScene
             .. Enumerable.Range(0, 10).Select(_models.CreditDigit),
             .. Enumerable.Range(1, 3).Select(rank => _models.RankBadge(rank)!),
         ];
+        AddMeshes("effects", [_models.ScorchDecal], _materials.Scorch);
+        AddMeshes("effects", [_models.ContactShadow], _materials.Contact);
         AddMeshes("effects", effects, _materials.Fx);
     }
 

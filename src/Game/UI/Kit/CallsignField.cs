@@ -6,7 +6,7 @@ namespace Drovnik;
 public sealed class CallsignField : Component
 {
     private const int MaxLetters = 18, MaxLettersOnPhone = 14;
-    private const float CaretShown = 0.55f, CaretGap = 4f;
+    private const float CaretShown = 0.55f, CaretGap = 4f, PlaceholderAlpha = 0.5f;
 
     private UiText _text = null!;
     private UiImage _caret = null!;
@@ -99,7 +99,12 @@ public sealed class CallsignField : Component
             Buffer = Buffer[..^1];
     }
 
-    private void ShowText() => Kit.SetRaw(_text, Buffer.Length == 0 ? _placeholder : Buffer.ToUpperInvariant());
+    private void ShowText()
+    {
+        bool empty = Buffer.Length == 0;
+        Kit.SetRaw(_text, empty ? _placeholder : Buffer.ToUpperInvariant());
+        _text.Color = _text.Color.WithAlpha(empty ? PlaceholderAlpha : 1f);
+    }
 
     private void ShowCaret()
     {

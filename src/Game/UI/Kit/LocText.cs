@@ -101,7 +101,7 @@ public sealed class LocText : Component
         if (Loc.Rtl && _wrap)
             ShowWrapped(content);
         else if (Loc.Rtl || foreign)
-            ShowLine(foreign ? ArabicText.Shape(content) : Loc.Render(content));
+            ShowLine(foreign ? ArabicText.ShapeNames(content) : Loc.Render(content));
         else
             ShowAsAuthored(content);
     }

@@ -181,6 +181,7 @@ public sealed partial class ProgressScreen
         }
         Kit.Caption(_edit, "hq.save");
         Kit.SetKey(_callsignHint, "hq.callsign.hint");
+        _callsign.Color = PaperInk;
         _callsignField.Begin(_progress.State.Callsign, Loc.Get("hq.callsign.placeholder"));
     }
 
