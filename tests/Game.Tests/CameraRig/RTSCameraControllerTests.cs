@@ -100,5 +100,12 @@ public sealed class RTSCameraControllerTests : IDisposable
             (height, speed, highest) = (eye.Y, eye.Y - height, MathF.Max(highest, eye.Y));
         }
         Assert.True(highest > 22f);
+
+        _rig.EaseTo(new Vector3(0, 0, -40)); // too fast to be smooth
+        for (int frame = 0; frame < 60; frame++)
+        {
+            _host.Step(1 / 60f);
+            Assert.True(_rig.Owner.Position.Y > ground.Height(_rig.Owner.Position) + 4.99f);
+        }
     }
 }
