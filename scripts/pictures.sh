@@ -1,18 +1,18 @@
 #!/usr/bin/env bash
-# Makes the picture book: pictures.sh FOLDER
-# Every screen, staged moment, guide page and scene of the game, with English and Arabic side by side in FOLDER/index.html.
-# A second word takes only the jobs whose names match it, such as "menus-ar" or "scene": the other pictures stay.
+# Makes the picture book: every screen, staged moment, guide page and scene of the game, with English and Arabic side by
+# side in FOLDER/index.html. JOBS takes only those whose names match it, such as "menus-ar" or "scene": the other pictures stay.
 set -uo pipefail
-[ $# -ge 1 ] || { echo "pictures.sh FOLDER [JOBS]" >&2; exit 1; }
+[ $# -ge 1 ] || { echo "scripts/pictures.sh FOLDER [JOBS]" >&2; exit 1; }
 mkdir -p "$1" && book=$(cd "$1" && pwd) || exit
 wanted=${2:-.}
 cd "$(dirname "$(readlink -f "$0")")/.." || exit
 . scripts/ready.sh
+. scripts/build.sh
 
+build src/Game Drovnik "the game"
 work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
-export book work program=$PWD/src/Game/bin/Release/net10.0/Drovnik.dll
-dotnet build -c Release -v quiet src/Game || exit
+export book work program
 
 cat >"$work/menus" <<'LIST'
 title -dvkTitle -dvkShotDelay 1.5
@@ -68,7 +68,8 @@ LIST
 # A few scenes show more than at first sight.
 declare -A scene_options=([air]='-dvkFollow 9' [effects]='-dvkShotDelay 0.9' [map]='-dvkView all')
 
-# One start of the game a line: the job's name, then its options. Those that take longest begin first.
+# One start of the game a line: the job's name, then its options, with no space at the end, after which xargs reads on.
+# Those that take longest begin first.
 port=7800 # several games with a room of their own
 for lang in en ar; do
   echo "guide-$lang -dvkLang $lang -dvkShot $book/guide-$lang.png -dvkGuideTour"
@@ -80,7 +81,7 @@ for lang in en ar; do
     echo "audit-$lang-$audit -dvkLang $lang -dvkAudit $audit -dvkAuditSeconds 60 -dvkShots $book/audit-$lang"
   done
   for scene in $(dotnet "$program" -dvkScene ? 2>&1 | sed -n 's/.*there are: //p' | tr -d ,); do
-    echo "scene-$lang-$scene -dvkLang $lang -dvkScene $scene -dvkShot $book/scene-$lang-$scene.png ${scene_options[$scene]-}"
+    echo "scene-$lang-$scene -dvkLang $lang -dvkScene $scene ${scene_options[$scene]-} -dvkShot $book/scene-$lang-$scene.png"
   done
 done | grep -e "^[^ ]*$wanted" >"$work/jobs"
 

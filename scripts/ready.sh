@@ -1,4 +1,4 @@
-# Makes sure that this machine can build, draw and write: sourced by ./play, ./test and ./lobby in the game's folder, silent when nothing is missing.
+# Sourced in the game's folder: makes sure that this machine can build, draw and write, and is silent when nothing is missing.
 # With build_only set, it needn't draw and write.
 
 export DOTNET_CLI_TELEMETRY_OPTOUT=1 DOTNET_NOLOGO=1

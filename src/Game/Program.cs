@@ -2,15 +2,13 @@ namespace Drovnik;
 
 public static class Program
 {
-    /// <summary>What the game understands; staged scenes have options of their own.</summary>
+    /// <summary>What the game understands. Staged scenes have options of their own, which nobody lists.</summary>
     private static readonly string[] Options =
     [
         "-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", "-dvkForces", "-dvkTier", "-dvkWindow", "-dvkLang", "-dvkPerf",
-        "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort", "-dvkHeadless", DevStage.PicturesOption,
+        "-dvkShot", "-dvkShotDelay", "-dvkOffscreen", "-dvkQuit", "-dvkPort", "-dvkHeadless", DevStage.PicturesOption, StagedScene.Option,
         OnlineAddress.Option, EosOnline.FreshIdOption,
-        "-dvkBench", "-dvkBenchMaps", "-dvkBenchMortal", "-dvkBenchOnly", "-dvkBenchSeconds", "-dvkBenchSkip", "-dvkBenchUnits", "-dvkProfile",
-        "-dvkHost", "-dvkJoin", "-dvkOnline", "-dvkName", "-dvkLobbyWait", "-dvkRun", "-dvkNoStrike", "-dvkDropAt", "-dvkReturn",
-        "-dvkRematch", "-dvkRehost", "-dvkEosHost", "-dvkEosJoin",
+        .. DevAudit.Options, .. DevBench.Options, .. DevNetTest.Options, .. DevOnlineTest.Options, .. StagedScreen.Options, .. StagedMoment.Options,
     ];
 
     public static int Main(string[] args)
@@ -73,7 +71,7 @@ public static class Program
 
     public static string UnknownOptions(IEnumerable<string> words) => string.Join(", ", words
         .Where(word => word.StartsWith('-') && char.IsLetter(word.TrimStart('-').FirstOrDefault()))
-        .Except([.. Options, .. DevAudit.Options, .. StagedScreen.Options, .. StagedMoment.Options], StringComparer.OrdinalIgnoreCase));
+        .Except(Options, StringComparer.OrdinalIgnoreCase));
 
     private static WindowHost OpenWindow()
     {

@@ -1,2 +1,2 @@
-// The game's services are static: one test class at a time.
-[assembly: CollectionBehavior(DisableTestParallelization = true)]
+// The game's services are static: one test at a time, beside those that play in processes of their own.
+[assembly: CollectionBehavior(CollectionBehavior.CollectionPerAssembly)]

@@ -2,33 +2,48 @@ namespace Drovnik.Tests;
 
 /// <summary>
 /// The whole game on a host without window, sound or graphics, with small budgets. Boots in a moment; make one a test
-/// (or share one in a class) and step it.
+/// (or share one in a class) and step it. Other players' games can join it in the same process.
 /// </summary>
 public sealed class GameFixture : IDisposable
 {
-    private readonly string _folder = Path.Combine(Path.GetTempPath(), "drovnik-tests-" + Guid.NewGuid().ToString("N"));
+    private readonly DataFolder _data = new();
+    private readonly List<GameBootstrap> _games = [];
 
     /// <param name="configure">Changes the tuning before the game starts.</param>
     /// <param name="startRound">Whether a skirmish runs at once; otherwise call <see cref="Start"/>.</param>
     public GameFixture(Action<GameConfig>? configure = null, bool startRound = false)
     {
-        Storage.Folder = _folder;
         Host = new HeadlessHost();
-        Game = new SceneObject("Game").Add<GameBootstrap>(game =>
+        Game = AddGame(config =>
         {
-            GameConfig config = game.Config;
-            config.GroundTextureSize = 64;
-            config.GrassDensity = 0f;
-            config.AutoStartShowcase = false;
-            config.ShowLobby = false;
             config.AutoStartRound = startRound;
             configure?.Invoke(config);
         });
     }
 
     public HeadlessHost Host { get; }
+
+    /// <summary>Joins the games of this process; its time passes with theirs.</summary>
+    public MemoryNetwork Network { get; } = new() { DelaySeconds = 0.05f };
+
     public GameBootstrap Game { get; }
     public GameConfig Config => Game.Config;
+
+    /// <summary>A game beside the first one, with which it shares its settings and its clock.</summary>
+    public GameBootstrap AddGame(Action<GameConfig>? configure = null)
+    {
+        GameBootstrap made = new SceneObject("Game").Add<GameBootstrap>(game =>
+        {
+            GameConfig config = game.Config;
+            config.GroundTextureSize = 64;
+            config.GrassDensity = 0f;
+            config.ShowLobby = config.AutoStartRound = config.AutoStartShowcase = false;
+            configure?.Invoke(config);
+        });
+        made.Net.NewTransport = Network.NewTransport;
+        _games.Add(made);
+        return made;
+    }
 
     /// <summary>Starts a skirmish of that many sides; the others are machine players.</summary>
     public void Start(int sides = 2, AIDifficulty level = AIDifficulty.Medium)
@@ -42,15 +57,27 @@ public sealed class GameFixture : IDisposable
     {
         int steps = (int)MathF.Ceiling(seconds / step);
         for (int i = 0; i < steps; i++)
+        {
+            Network.Advance(step);
             Host.Step(step);
+        }
+    }
+
+    /// <summary>Destroys all that a side has.</summary>
+    public void Raze(Team side, UnitController? by = null)
+    {
+        foreach (BuildingController building in Game.Buildings.Of(side).ToArray())
+            building.Health?.Kill(by);
+        foreach (UnitController unit in Game.Units.Of(side).ToArray())
+            unit.Health.Kill(by);
     }
 
     public void Dispose()
     {
-        Game.Owner.DestroyNow();
+        foreach (GameBootstrap game in Enumerable.Reverse(_games))
+            game.Owner.DestroyNow();
         Host.Dispose();
         FileLog.Stop();
-        if (Directory.Exists(_folder))
-            Directory.Delete(_folder, recursive: true);
+        _data.Dispose();
     }
 }

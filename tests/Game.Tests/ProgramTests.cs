@@ -1,6 +1,8 @@
+using System.Text.RegularExpressions;
+
 namespace Drovnik.Tests;
 
-public sealed class ProgramTests
+public sealed partial class ProgramTests
 {
     [Theory]
     [InlineData("-dvkMap ironveil -DVKSHOT x.png -dvkShotDelay -3", "")]
@@ -8,12 +10,25 @@ public sealed class ProgramTests
     public void Options_that_nobody_knows_are_named(string words, string unknown) =>
         Assert.Equal(unknown, Program.UnknownOptions(words.Split(' ')));
 
+    /// <summary>Else a player is told that the game doesn't know what it understands, or tries what it doesn't.</summary>
+    [Fact]
+    public void Every_option_that_is_read_is_known_and_every_one_that_the_readme_names_is_read()
+    {
+        HashSet<string> ofScenes = OptionsIn(SourceCode.Lines("src/Game/Dev/Scenes")), read = OptionsIn(SourceCode.Lines("src/Game"));
+        Assert.Contains("-dvkShot", read);
+        Assert.Equal("", Program.UnknownOptions(read.Except(ofScenes)));
+        Assert.Empty(OptionsIn([SourceCode.Text("README.md")]).Except(read));
+
+        static HashSet<string> OptionsIn(IEnumerable<string> lines) => [.. lines.SelectMany(line => Option().Matches(line)).Select(match => match.Value)];
+    }
+
+    [GeneratedRegex("-dvk[A-Z][A-Za-z]+")]
+    private static partial Regex Option();
+
     [Fact]
     public void A_picture_without_a_name_ends_the_program_at_once()
     {
-        string[] words = CommandLine.Words;
-        CommandLine.Words = ["drovnik", "-dvkQuit", "-dvkShot"];
+        using StartOptions start = new("-dvkQuit -dvkShot");
         Assert.Equal(1, Program.Main(CommandLine.Words[1..]));
-        CommandLine.Words = words;
     }
 }

@@ -48,6 +48,13 @@ public sealed class BattleStage
         return buildings;
     }
 
+    /// <summary>Where a unit stands in an army in rows of that many, which looks forward; the first row is at the front.</summary>
+    public static Vector3 PlaceInRows(int index, int columns, float spacing, Vector3 front, Vector3 forward)
+    {
+        float across = index % columns - (columns - 1) / 2f, back = index / columns;
+        return front + (Planar.RightOf(forward) * across - forward * back) * spacing;
+    }
+
     private T Add<T>(string name) where T : Component, new() => new SceneObject(name, _parent).Add(new T());
 
     private UnitSpawnContext MakeServices(Camera camera)
@@ -82,11 +89,10 @@ public sealed class BattleStage
     private void Muster(Team team, int count, int side)
     {
         SceneObject reserve = new("Reserve " + Teams.DisplayName(team), _parent);
-        int columns = Math.Min(count, UnitsPerRow);
         for (int index = 0; index < count; index++)
         {
             UnitProfile profile = UnitProfile.For(Mix[index % Mix.Length]);
-            Vector3 place = new((index % columns - (columns - 1) / 2f) * 4, 0, side * (30 + index / columns * 4));
+            Vector3 place = PlaceInRows(index, Math.Min(count, UnitsPerRow), spacing: 4, new Vector3(0, 0, side * 30), new Vector3(0, 0, -side));
             Registry.Register(UnitController.Create(profile.DisplayName, team, profile, place, side < 0 ? 0 : 180, Context, reserve));
         }
 

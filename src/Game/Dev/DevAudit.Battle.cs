@@ -14,10 +14,8 @@ public sealed partial class DevAudit
         Vector3 middle = _game.Map.RingCenter, toward = _stage.Toward;
         for (int i = 0; i < BattleSize; i++)
         {
-            float across = (i % BattleColumns - (BattleColumns - 1) / 2f) * BattleSpacing, back = i / BattleColumns * BattleSpacing;
-            Vector3 place = toward * (26f + back) - _stage.Right * across;
-            _stage.Deploy(Team.Player, i % 5 == 0 ? UnitKind.Javelin : UnitKind.Vanguard, middle - place, Planar.YawOf(toward));
-            _stage.Deploy(Team.Enemy, i % 5 == 0 ? UnitKind.Lancer : UnitKind.Vanguard, middle + place, Planar.YawOf(-toward));
+            Deploy(Team.Player, i % 5 == 0 ? UnitKind.Javelin : UnitKind.Vanguard, i, toward);
+            Deploy(Team.Enemy, i % 5 == 0 ? UnitKind.Lancer : UnitKind.Vanguard, i, -toward);
         }
         LookAt(middle, 0.5f);
         yield return null;
@@ -31,5 +29,8 @@ public sealed partial class DevAudit
         Say($"bars: select all = {_game.Selection.Count} selected, bars show only on the hurt");
         yield return Wait.Seconds(0.5f);
         yield return Hold("bars_selected", 3f);
+
+        void Deploy(Team side, UnitKind kind, int index, Vector3 forward) => _stage.Deploy(side, kind,
+            BattleStage.PlaceInRows(index, BattleColumns, BattleSpacing, middle - forward * 26f, forward), Planar.YawOf(forward));
     }
 }

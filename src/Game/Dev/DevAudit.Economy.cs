@@ -16,9 +16,8 @@ public sealed partial class DevAudit
             yield break;
         }
 
-        BuildingProfile profile = center.Profile;
         Say($"economy: the round opens with {_game.Buildings.Of(Team.Player).Count} building and {_game.Units.AliveCount(Team.Player)} vehicles, {Credits} credits; "
-            + $"the Command Center makes [{string.Join(", ", profile.Produces.Select(option => option.Unit))}], takes ore {profile.AcceptsOre}, role \"{profile.Role}\"");
+            + $"the Command Center {DevStage.Offer(center.Profile)}");
         _game.Selection.SelectBuilding(center);
         LookAt(center.Position, 0.32f);
         yield return Wait.Seconds(1f);

@@ -179,7 +179,7 @@ public sealed class DevBaseDemo : Component
     private void DescribeCommandCenter()
     {
         if (Buildings.Of(Side).FirstOrDefault(building => building is { IsAlive: true, Profile.Kind: BuildingKind.CommandCenter })?.Profile is { } profile)
-            Say($"the Command Center makes [{string.Join(", ", profile.Produces.Select(option => option.Unit))}], takes ore {profile.AcceptsOre}, role \"{profile.Role}\".");
+            Say($"the Command Center {DevStage.Offer(profile)}.");
     }
 
     private static void Say(string line) => Log.Info("[Drovnik] Base demo: " + line);

@@ -19,7 +19,7 @@ public sealed partial class DevBench
         {
             float sign = side == Team.Player ? -1f : 1f;
             game.Economy.Set(side, 200_000);
-            SpawnWave(game, side, _perSide, centre + sign * 26f * way, Planar.RightOf(way), -sign * way);
+            SpawnWave(game, side, _perSide, centre + sign * 26f * way, -sign * way);
         }
         game.CameraRig.SnapTo(centre);
         game.CameraRig.SnapZoom(0.55f);
@@ -38,7 +38,7 @@ public sealed partial class DevBench
         return (game.Map.RingCenter, way.Length() > 1e-5f ? Vector3.Normalize(way) : Vector3.Zero);
     }
 
-    private void SpawnWave(GameBootstrap game, Team side, int count, Vector3 centre, Vector3 right, Vector3 facing)
+    private void SpawnWave(GameBootstrap game, Team side, int count, Vector3 front, Vector3 forward)
     {
         if (game.ReserveOf(side) is not { } reserve)
             return;
@@ -46,12 +46,8 @@ public sealed partial class DevBench
         foreach (IGrouping<UnitKind, int> wanted in Enumerable.Range(0, count).GroupBy(i => mix[i % mix.Length]))
             reserve.EnsureStock(wanted.Key, wanted.Count());
 
-        float yaw = Planar.YawOf(facing);
         for (int i = 0; i < count; i++)
-        {
-            float across = (i % UnitsPerRow - (UnitsPerRow - 1) / 2f) * Spacing, back = i / UnitsPerRow * Spacing;
-            _stage.Deploy(side, mix[i % mix.Length], centre + right * across - facing * back, yaw);
-        }
+            _stage.Deploy(side, mix[i % mix.Length], BattleStage.PlaceInRows(i, UnitsPerRow, Spacing, front, forward), Planar.YawOf(forward));
     }
 
     /// <summary>Replaces losses and sends everybody on, while the battle is being measured.</summary>
@@ -68,7 +64,7 @@ public sealed partial class DevBench
                 float sign = side == Team.Player ? -1f : 1f;
                 int missing = _perSide - game.Units.AliveCount(side);
                 if (missing > 0)
-                    SpawnWave(game, side, Math.Min(missing, LargestWave), centre + sign * 60f * way, Planar.RightOf(way), -sign * way);
+                    SpawnWave(game, side, Math.Min(missing, LargestWave), centre + sign * 60f * way, -sign * way);
                 _stage.AttackMove(side, centre - sign * 30f * way);
             }
         }

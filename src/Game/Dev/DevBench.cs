@@ -8,6 +8,11 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class DevBench : Component
 {
+    public static readonly string[] Options =
+    [
+        "-dvkBench", "-dvkBenchMaps", "-dvkBenchMortal", "-dvkBenchOnly", "-dvkBenchSeconds", "-dvkBenchSkip", "-dvkBenchUnits", "-dvkProfile",
+    ];
+
     private const float SettleSeconds = 3f, MortalSeconds = 10f;
     private const int MortalWindows = 6, ProfiledWindow = 4;
 

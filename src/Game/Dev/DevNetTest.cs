@@ -8,6 +8,12 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class DevNetTest : Component
 {
+    public static readonly string[] Options =
+    [
+        "-dvkHost", "-dvkJoin", "-dvkOnline", "-dvkName", "-dvkLobbyWait", "-dvkRun", "-dvkNoStrike", "-dvkDropAt", "-dvkReturn",
+        "-dvkRematch", "-dvkRehost",
+    ];
+
     private const float OnlineSeconds = 45f, ReadySeconds = 8f, AdvanceSeconds = 6f, LookSeconds = 0.25f;
     private const float RematchSeconds = 30f, ReadingSeconds = 3f;
 
@@ -25,7 +31,7 @@ public sealed partial class DevNetTest : Component
             return;
 
         (_game, _net) = (game, net);
-        Run(Play(), onError: _ => Engine.Host.Quit(1));
+        Run(Play(), onError: _ => Host.Quit(1));
     }
 
     private IEnumerator Play()
@@ -37,11 +43,11 @@ public sealed partial class DevNetTest : Component
         yield return Wait.Seconds(1.5f);
 
         float wait = CommandLine.Number("-dvkLobbyWait") ?? (IsHost ? 25f : 30f);
-        yield return IsHost ? Host(wait) : Join(CommandLine.Value("-dvkJoin")!, wait);
+        yield return IsHost ? HostMatch(wait) : JoinMatch(CommandLine.Value("-dvkJoin")!, wait);
         if (_net.State != NetSession.Phase.InMatch)
         {
             Say($"FAILED - never reached a match. State {_net.State}, status '{_net.Status}'.");
-            Engine.Host.Quit(2);
+            Host.Quit(2);
             yield break;
         }
 
@@ -55,12 +61,12 @@ public sealed partial class DevNetTest : Component
         Report();
         if (IsHost && CommandLine.Has("-dvkRehost"))
             yield return Rehost();
-        Engine.Host.Quit();
+        Host.Quit();
     }
 
     // ---- into the match
 
-    private IEnumerator Host(float wait)
+    private IEnumerator HostMatch(float wait)
     {
         if (CommandLine.Has("-dvkOnline"))
         {
@@ -89,7 +95,7 @@ public sealed partial class DevNetTest : Component
             Say("host: StartMatch refused - " + _net.Status);
     }
 
-    private IEnumerator Join(string address, float wait)
+    private IEnumerator JoinMatch(string address, float wait)
     {
         if (CommandLine.Has("-dvkOnline"))
         {

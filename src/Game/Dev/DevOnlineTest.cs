@@ -8,6 +8,9 @@ namespace Drovnik;
 /// </summary>
 public sealed class DevOnlineTest : Component
 {
+    /// <summary>And <see cref="DevNetTest"/>'s "-dvkRun".</summary>
+    public static readonly string[] Options = ["-dvkEosHost", "-dvkEosJoin"];
+
     private const float AnswerSeconds = 40f;
 
     private NetSession _net = null!;

@@ -109,6 +109,10 @@ public sealed class DevStage(GameBootstrap game)
         return units.Length;
     }
 
+    /// <summary>What a building is good for, for the log.</summary>
+    public static string Offer(BuildingProfile profile) =>
+        $"makes [{string.Join(", ", profile.Produces.Select(option => option.Unit))}], takes ore {profile.AcceptsOre}, role \"{profile.Role}\"";
+
     // ---- pictures
 
     /// <summary>

@@ -57,11 +57,7 @@ public sealed class StagedForces : Component
 
     private static void Muster(GameBootstrap game, Team side, int count, Vector3 front, Vector3 forward)
     {
-        Vector3 right = Planar.RightOf(forward);
         for (int i = 0; i < count; i++)
-        {
-            Vector3 place = front + right * ((i % Columns - (Columns - 1) / 2f) * Spacing) - forward * (i / Columns * Spacing);
-            game.DeployFromReserve(side, Mix[i % Mix.Length], place, Planar.YawOf(forward));
-        }
+            game.DeployFromReserve(side, Mix[i % Mix.Length], BattleStage.PlaceInRows(i, Columns, Spacing, front, forward), Planar.YawOf(forward));
     }
 }

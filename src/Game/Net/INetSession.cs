@@ -21,5 +21,3 @@ public interface INetSession
     void BeginBrowsing();
     void StopBrowsing();
 }
-
-public sealed partial class NetSession : INetSession;

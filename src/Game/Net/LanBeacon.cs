@@ -1,13 +1,12 @@
 using System.Globalization;
 using System.Net;
-using System.Net.NetworkInformation;
 using System.Net.Sockets;
 using System.Text;
 
 namespace Drovnik;
 
 /// <summary>Announces a room on the local network, and hears those of others. Never throws: what went wrong is told by <see cref="Fault"/>.</summary>
-public sealed class LanBeacon : IDisposable
+public sealed partial class LanBeacon : IDisposable
 {
     private const string Magic = "DVK1";
     private const float AnnounceSeconds = 1f, StaleSeconds = 4f;
@@ -128,63 +127,6 @@ public sealed class LanBeacon : IDisposable
     {
         StopAnnouncing();
         StopListening();
-    }
-
-    /// <summary>The address to tell guests: a private one if there is any. Null without a network.</summary>
-    public static string? LocalAddress()
-    {
-        IPAddress? other = null;
-        foreach (IPAddress address in OwnAddresses())
-        {
-            if (IsPrivate(address))
-                return address.ToString();
-            other ??= address;
-        }
-        return (AddressTowardsNeighbours() ?? other)?.ToString();
-    }
-
-    public static bool IsPrivate(IPAddress address) => address.GetAddressBytes() switch
-    {
-        [10, _, _, _] => true,
-        [172, >= 16 and <= 31, _, _] => true,
-        [192, 168, _, _] => true,
-        _ => false,
-    };
-
-    private static List<IPAddress> OwnAddresses()
-    {
-        List<IPAddress> found = [];
-        try
-        {
-            foreach (NetworkInterface card in NetworkInterface.GetAllNetworkInterfaces())
-            {
-                if (card.OperationalStatus != OperationalStatus.Up || card.NetworkInterfaceType == NetworkInterfaceType.Loopback)
-                    continue;
-                foreach (UnicastIPAddressInformation entry in card.GetIPProperties().UnicastAddresses)
-                    if (entry.Address.AddressFamily == AddressFamily.InterNetwork && !IPAddress.IsLoopback(entry.Address))
-                        found.Add(entry.Address);
-            }
-        }
-        catch (NetworkInformationException e)
-        {
-            Log.Warning("Could not list the network's addresses: " + e.Message);
-        }
-        return found;
-    }
-
-    /// <summary>The system picks the address when a socket is connected; nothing is sent.</summary>
-    private static IPAddress? AddressTowardsNeighbours()
-    {
-        try
-        {
-            using Socket socket = NewSocket();
-            socket.Connect(new IPEndPoint(new IPAddress([192, 168, 255, 255]), 7));
-            return socket.LocalEndPoint is IPEndPoint own && !own.Address.Equals(IPAddress.Any) ? own.Address : null;
-        }
-        catch (SocketException)
-        {
-            return null;
-        }
     }
 
     private static Socket NewSocket() => new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);

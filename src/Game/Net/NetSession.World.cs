@@ -64,6 +64,7 @@ public sealed partial class NetSession
     /// <summary>Applies a snapshot as if it had arrived.</summary>
     public void DebugApply(in NetSnapshot snapshot) => TakeSnapshot(snapshot);
 
+    /// <summary>Drops the shots that the next snapshots would show.</summary>
     public void DebugEndFrame() => _shots.Clear();
 
     private ClientView DebugView(Team side) => _debugViews[(int)side] ??= new ClientView(_game) { Team = side };

@@ -4,7 +4,7 @@ namespace Drovnik;
 /// The game's one way to other players: the room, the match that is played with them, and every message about it.
 /// Its clock is real time, so a paused match doesn't stop it.
 /// </summary>
-public sealed partial class NetSession : Component
+public sealed partial class NetSession : Component, INetSession
 {
     public enum Link { Lan, Online }
 

@@ -11,9 +11,7 @@ public sealed class LogTests
     public void A_console_that_is_gone_costs_its_lines_and_nothing_else()
     {
         (TextWriter output, TextWriter errors) = (Console.Out, Console.Error);
-        List<string> heard = [];
-        void Listen(string message, string stack, LogSeverity severity) => heard.Add(message);
-        Log.Written += Listen;
+        using LogEar log = new();
         Console.SetOut(new GoneTerminal());
         Console.SetError(new GoneTerminal());
         try
@@ -25,8 +23,7 @@ public sealed class LogTests
         {
             Console.SetOut(output);
             Console.SetError(errors);
-            Log.Written -= Listen;
         }
-        Assert.Equal(["one", "two"], heard);
+        Assert.Equal(["one", "two"], log.Lines);
     }
 }

@@ -5,40 +5,23 @@ namespace Drovnik.Engine.Tests;
 
 public sealed class TransportTests
 {
-    private sealed class Ear : INetEvents
-    {
-        public readonly List<string> Heard = [];
-        public void ServerStarted() => Heard.Add("server up");
-        public void ServerStopped() => Heard.Add("server down");
-        public void ClientStarted() => Heard.Add("connected");
-        public void ClientStopped() => Heard.Add("disconnected");
-        public void RemoteStopped(int client) => Heard.Add($"{client} left");
-        public void Received(int client, NetChannel channel, ReadOnlySpan<byte> body) => Heard.Add($"{client}: {Encoding.ASCII.GetString(body)}");
-    }
-
     [Fact]
     public void Over_udp_everything_queued_arrives_before_the_goodbye()
     {
         using UdpTransport server = new() { MaxClients = 1 }, client = new(), late = new() { ConnectSeconds = 0.5f };
-        Ear serverEar = new(), clientEar = new(), lateEar = new();
-        ushort port = 47811;
-        while (!server.StartServer(port))
-            port++;
+        NetEar serverEar = new(), clientEar = new(), lateEar = new();
+        ushort port = FreePort();
+        Assert.True(server.StartServer(port));
         Assert.True(client.StartClient("127.0.0.1", port));
-        void Until(Func<bool> done)
+        void Poll()
         {
-            for (int i = 0; i < 1000 && !done(); i++)
-            {
-                server.Poll(serverEar);
-                client.Poll(clientEar);
-                late.Poll(lateEar);
-                Thread.Sleep(5);
-            }
-            Assert.True(done());
+            server.Poll(serverEar);
+            client.Poll(clientEar);
+            late.Poll(lateEar);
         }
-        Until(() => client.ClientId >= 0 && server.Clients.Count == 1);
+        Until(() => client.ClientId >= 0 && server.Clients.Count == 1, Poll);
         late.StartClient("127.0.0.1", port);
-        Until(() => lateEar.Heard.Contains("disconnected"));
+        Until(() => lateEar.Heard.Contains("disconnected"), Poll);
 
         client.SendToHost(NetChannel.Reliable, "hello"u8);
         string big = new('x', 5000);
@@ -46,16 +29,16 @@ public sealed class TransportTests
         for (int i = 0; i < 20; i++)
             server.Send(server.Clients[0], NetChannel.Reliable, Encoding.ASCII.GetBytes(i.ToString()));
         server.Disconnect(server.Clients[0]);
-        Until(() => server.Clients.Count == 0 && !client.ClientRunning);
+        Until(() => server.Clients.Count == 0 && !client.ClientRunning, Poll);
         Assert.Equal(["connected", "-1: " + big, .. Enumerable.Range(0, 20).Select(i => $"-1: {i}"), "disconnected"], clientEar.Heard);
         Assert.Equal(["server up", "0: hello", "0 left"], serverEar.Heard);
 
         for (int nobody = 0; nobody < 5; nobody++)
             server.Disconnect(nobody); // must not count for whoever gets the number next
         Assert.True(client.StartClient("127.0.0.1", port));
-        Until(() => client.ClientId >= 0 && server.Clients.Count == 1);
+        Until(() => client.ClientId >= 0 && server.Clients.Count == 1, Poll);
         server.Send(server.Clients[0], NetChannel.Reliable, "again"u8);
-        Until(() => clientEar.Heard[^1] == "-1: again");
+        Until(() => clientEar.Heard[^1] == "-1: again", Poll);
 
         // A stop that was asked for is no news: it would follow the next start.
         serverEar.Heard.Clear();
@@ -64,7 +47,7 @@ public sealed class TransportTests
         server.StopServer();
         Assert.True(server.StartServer(port));
         Assert.True(client.StartClient("127.0.0.1", port));
-        Until(() => client.ClientId >= 0 && server.Clients.Count == 1);
+        Until(() => client.ClientId >= 0 && server.Clients.Count == 1, Poll);
         Assert.Equal(["server up"], serverEar.Heard);
         Assert.Equal(["connected"], clientEar.Heard);
     }
@@ -73,26 +56,17 @@ public sealed class TransportTests
     public void No_stranger_fills_the_memory_with_one_message()
     {
         using UdpTransport server = new();
-        Ear ear = new();
-        ushort port = 47851;
-        while (!server.StartServer(port))
-            port++;
+        NetEar ear = new();
+        ushort port = FreePort();
+        Assert.True(server.StartServer(port));
         NetManager stranger = new(new EventBasedNetListener());
         stranger.Start();
         NetPeer host = stranger.Connect("127.0.0.1", port, "Drovnik");
-        void Until(Func<bool> done)
-        {
-            for (int i = 0; i < 1000 && !done(); i++)
-            {
-                server.Poll(ear);
-                Thread.Sleep(5);
-            }
-            Assert.True(done());
-        }
-        Until(() => server.Clients.Count == 1 && host.ConnectionState == ConnectionState.Connected);
+        void Poll() => server.Poll(ear);
+        Until(() => server.Clients.Count == 1 && host.ConnectionState == ConnectionState.Connected, Poll);
         host.Send(new byte[20_000], DeliveryMethod.ReliableOrdered);
         host.Send("small"u8, DeliveryMethod.ReliableOrdered);
-        Until(() => ear.Heard.Count > 1);
+        Until(() => ear.Heard.Count > 1, Poll);
         stranger.Stop();
         Assert.Equal(["server up", "0: small"], ear.Heard);
     }
@@ -112,7 +86,7 @@ public sealed class TransportTests
     {
         MemoryNetwork network = new() { Loss = 0.3f, DelaySeconds = 0.05f, Jitter = 0.2f };
         using MemoryTransport server = network.NewTransport(), client = network.NewTransport();
-        Ear serverEar = new(), clientEar = new();
+        NetEar serverEar = new(), clientEar = new();
         server.StartServer(1);
         client.StartClient("anywhere", 1);
         void Pass(float seconds)

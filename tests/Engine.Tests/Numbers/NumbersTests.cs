@@ -8,17 +8,17 @@ public sealed class NumbersTests
         Quaternion turn = Numbers.Euler(30, 40, 50);
         Vector3 stepwise = Vector3.Transform(Vector3.Transform(Vector3.Transform(new Vector3(1, 2, 3),
             Numbers.Euler(0, 0, 50)), Numbers.Euler(30, 0, 0)), Numbers.Euler(0, 40, 0));
-        Near(stepwise, Vector3.Transform(new Vector3(1, 2, 3), turn));
-        Near(new Vector3(30, 40, 50), Numbers.ToEuler(turn), 0.01f);
-        Near(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Numbers.Yaw(90)));
+        AssertNear(stepwise, Vector3.Transform(new Vector3(1, 2, 3), turn), 0.0005f);
+        AssertNear(new Vector3(30, 40, 50), Numbers.ToEuler(turn), 0.01f);
+        AssertNear(Vector3.UnitX, Vector3.Transform(Vector3.UnitZ, Numbers.Yaw(90)), 0.0005f);
     }
 
     [Fact]
     public void A_look_rotation_faces_the_direction_with_its_top_up()
     {
         Quaternion look = Numbers.LookRotation(new Vector3(1, 1, 0));
-        Near(Vector3.Normalize(new Vector3(1, 1, 0)), Vector3.Transform(Vector3.UnitZ, look));
-        Near(Vector3.Normalize(new Vector3(-1, 1, 0)), Vector3.Transform(Vector3.UnitY, look));
+        AssertNear(Vector3.Normalize(new Vector3(1, 1, 0)), Vector3.Transform(Vector3.UnitZ, look), 0.0005f);
+        AssertNear(Vector3.Normalize(new Vector3(-1, 1, 0)), Vector3.Transform(Vector3.UnitY, look), 0.0005f);
         Assert.Equal(Quaternion.Identity, Numbers.LookRotation(new Vector3(1e-6f, 0, 0)));
     }
 
@@ -28,7 +28,4 @@ public sealed class NumbersTests
     [InlineData(0, 180, 180)]
     [InlineData(0, 540, 180)]
     public void The_shortest_turn_is_signed(float from, float to, float turn) => Assert.Equal(turn, Numbers.DeltaAngle(from, to), 0.001f);
-
-    internal static void Near(Vector3 expected, Vector3 actual, float tolerance = 0.0005f) =>
-        Assert.True((expected - actual).Length() < tolerance, $"{expected} expected, {actual} found");
 }

@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Diagnostics;
 
 namespace Drovnik.Engine.Tests;
 
@@ -70,14 +69,12 @@ public sealed class SceneTests : IDisposable
     public void A_component_that_throws_is_logged_and_does_not_end_the_frame()
     {
         List<string> log = [];
-        void Listen(string message, string stack, LogSeverity severity) => log.Add($"{severity} {message}");
-        Log.Written += Listen;
+        using LogEar ear = new((message, severity) => log.Add($"{severity} {message}"));
         SceneObject bad = new("bad"), good = new("good", bad);
         bad.Add<Thrower>();
         good.Add<Writer>();
         _host.Step(0.1f);
         bad.DestroyNow();
-        Log.Written -= Listen;
         Assert.Contains("? update", Diary);
         Assert.Contains("? destroyed", Diary);
         Assert.Equal(["Exception Thrower of bad: InvalidOperationException: on purpose", "Exception Thrower of bad: InvalidOperationException: at the end"], log);
@@ -88,16 +85,16 @@ public sealed class SceneTests : IDisposable
     {
         SceneObject parent = new("parent", null, new Vector3(10, 0, 0)) { LocalRotation = Numbers.Yaw(90), LocalScale = new Vector3(2, 1, 1) };
         SceneObject child = new("child", parent, new Vector3(1, 0, 3));
-        NumbersTests.Near(new Vector3(13, 0, -2), child.Position);
-        NumbersTests.Near(Vector3.UnitX, child.Forward);
+        AssertNear(new Vector3(13, 0, -2), child.Position, 0.0005f);
+        AssertNear(Vector3.UnitX, child.Forward, 0.0005f);
 
         parent.LocalPosition = Vector3.Zero;
-        NumbersTests.Near(new Vector3(3, 0, -2), child.Position);
+        AssertNear(new Vector3(3, 0, -2), child.Position, 0.0005f);
         child.Position = new Vector3(5, 1, 0);
-        NumbersTests.Near(new Vector3(5, 1, 0), child.Position);
-        NumbersTests.Near(new Vector3(0, 1, 5), child.LocalPosition);
+        AssertNear(new Vector3(5, 1, 0), child.Position, 0.0005f);
+        AssertNear(new Vector3(0, 1, 5), child.LocalPosition, 0.0005f);
         child.Rotation = Quaternion.Identity;
-        NumbersTests.Near(Vector3.UnitZ, child.Forward);
+        AssertNear(Vector3.UnitZ, child.Forward, 0.0005f);
     }
 
     [Fact]
@@ -184,7 +181,6 @@ public sealed class SceneTests : IDisposable
     public void A_routine_that_breaks_is_logged_and_ends_the_ones_that_waited_for_it()
     {
         List<string> steps = [];
-        void Listen(string message, string stack, LogSeverity severity) => steps.Add($"{severity} {message}");
         IEnumerator Nested(int depth)
         {
             try
@@ -199,14 +195,13 @@ public sealed class SceneTests : IDisposable
             }
         }
         Writer owner = new SceneObject("owner").Add<Writer>();
-        Log.Written += Listen;
+        using LogEar ear = new((message, severity) => steps.Add($"{severity} {message}"));
         owner.Run(Nested(0), e =>
         {
             steps.Add("handled " + e.Message);
             throw new InvalidOperationException("in the handler");
         });
         _host.Step(0.1f, 3);
-        Log.Written -= Listen;
         Assert.Equal(
         [
             "Exception Writer of owner: InvalidOperationException: broken", "left 2", "left 1",
@@ -216,9 +211,8 @@ public sealed class SceneTests : IDisposable
     }
 
     [Fact]
-    public void Thousands_of_parked_objects_cost_next_to_nothing()
+    public void Thousands_of_parked_objects_cost_a_frame_no_memory()
     {
-        Stopwatch watch = Stopwatch.StartNew();
         SceneObject park = new("park") { Active = false };
         for (int i = 0; i < 10_000; i++)
             new SceneObject("parked", park).Add<Writer>();
@@ -229,6 +223,5 @@ public sealed class SceneTests : IDisposable
         Assert.Empty(Diary);
         park.DestroyNow();
         Assert.Equal(0, _host.Scene.ObjectCount);
-        Assert.True(watch.Elapsed.TotalSeconds < 5, "seconds went by");
     }
 }

@@ -4,23 +4,17 @@ namespace Drovnik.Engine.Tests;
 
 public sealed class StorageTests : IDisposable
 {
-    private readonly string _before = Storage.Folder;
+    private readonly DataFolder _data = new();
     private readonly List<string> _warnings = [];
+    private readonly LogEar _log;
 
-    public StorageTests()
-    {
-        Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
-        Log.Written += Listen;
-    }
+    public StorageTests() => _log = new LogEar((message, _) => _warnings.Add(message));
 
     public void Dispose()
     {
-        Log.Written -= Listen;
-        Directory.Delete(Storage.Folder, recursive: true);
-        Storage.Folder = _before;
+        _log.Dispose();
+        _data.Dispose();
     }
-
-    private void Listen(string message, string stack, LogSeverity severity) => _warnings.Add(message);
 
     [Fact]
     public void A_file_is_replaced_whole_or_not_at_all()

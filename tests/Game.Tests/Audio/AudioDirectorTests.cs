@@ -126,18 +126,17 @@ public sealed class AudioDirectorTests : IDisposable
     [Fact]
     public void Stored_volumes_are_held_between_silence_and_full()
     {
-        string before = Storage.Folder;
-        Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
-        AudioMix.Forget();
-        Preferences.Set("Dvk.Vol.Master", 7f);
-        Preferences.Set("Dvk.Vol.Sfx", float.NaN);
-        Preferences.Set("Dvk.Vol.Ui", -3f);
-        Assert.Equal((1f, 1f, 0f), (AudioMix.Master, AudioMix.Get(AudioBus.Sfx), AudioMix.Get(AudioBus.Ui)));
-        AudioMix.Master = 0.5f;
-        AudioMix.Set(AudioBus.Sfx, 0.6f);
-        Assert.Equal(0.3f, AudioMix.For(SoundId.CannonHeavy), 0.0001f);
-        Directory.Delete(Storage.Folder, recursive: true);
-        Storage.Folder = before;
+        using (new DataFolder())
+        {
+            AudioMix.Forget();
+            Preferences.Set("Dvk.Vol.Master", 7f);
+            Preferences.Set("Dvk.Vol.Sfx", float.NaN);
+            Preferences.Set("Dvk.Vol.Ui", -3f);
+            Assert.Equal((1f, 1f, 0f), (AudioMix.Master, AudioMix.Get(AudioBus.Sfx), AudioMix.Get(AudioBus.Ui)));
+            AudioMix.Master = 0.5f;
+            AudioMix.Set(AudioBus.Sfx, 0.6f);
+            Assert.Equal(0.3f, AudioMix.For(SoundId.CannonHeavy), 0.0001f);
+        }
         AudioMix.Forget();
     }
 }

@@ -58,15 +58,13 @@ public sealed class BuildingControllerTests
         game.Stand(BuildingKind.PowerPlant, 40f);
         BuildingController barracks = game.Stand(BuildingKind.Barracks);
         List<float> calls = new();
-        List<string> warnings = new();
         float clock = 0f;
         game.Deploy = (_, _, _, _) =>
         {
             calls.Add(clock);
             return null;
         };
-        void Listen(string message, string stack, LogSeverity severity) => warnings.Add(message);
-        Log.Written += Listen;
+        using LogEar log = new();
         int credits = game.Economy.Credits(Team.Player);
         barracks.Enqueue(UnitKind.RifleSquad, 6f, 150);
         while (clock < 25f)
@@ -74,13 +72,12 @@ public sealed class BuildingControllerTests
             clock += 0.25f;
             game.Buildings.Tick(0.25f);
         }
-        Log.Written -= Listen;
 
         Assert.Equal(Enumerable.Range(0, 25).Select(i => 6f + i * 0.5f), calls);
         Assert.True(barracks.Production.IsEmpty);
         Assert.Equal(credits + 150, game.Economy.Credits(Team.Player));
         Assert.Equal("[Drovnik] BARRACKS (Player) could not deploy a RifleSquad for 12s - the order was refunded and the line moved on.",
-            Assert.Single(warnings));
+            Assert.Single(log.Lines));
     }
 
     [Fact]

@@ -2,15 +2,12 @@ namespace Drovnik.Tests;
 
 public sealed class FileLogTests : IDisposable
 {
-    private readonly string _before = Storage.Folder;
-
-    public FileLogTests() => Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
+    private readonly DataFolder _data = new();
 
     public void Dispose()
     {
         FileLog.Stop();
-        Directory.Delete(Storage.Folder, recursive: true);
-        Storage.Folder = _before;
+        _data.Dispose();
     }
 
     [Fact]

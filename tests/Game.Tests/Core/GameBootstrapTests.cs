@@ -59,8 +59,7 @@ public sealed class GameBootstrapTests
         using GameFixture fixture = new();
         GameBootstrap game = fixture.Game;
         int built = 0;
-        void Count(string message, string stack, LogSeverity severity) => built += message.StartsWith("[Drovnik] Theatre is now") ? 1 : 0;
-        Log.Written += Count;
+        using LogEar log = new((message, _) => built += message.StartsWith("[Drovnik] Theatre is now") ? 1 : 0);
 
         fixture.Start(sides: 2);
         Assert.Equal((0, 2), (built, game.Map.StartCount));
@@ -73,8 +72,6 @@ public sealed class GameBootstrapTests
         game.SetMapSize(1);
         Assert.Equal((1, match), (built, game.MatchId));
         game.SetMap(99);
-        Log.Written -= Count;
-
         Assert.Equal((2, MapProfile.Count - 1, GameBootstrap.RoundState.Running), (built, game.Config.MapIndex, game.Round));
         Assert.Equal(game.Config.CameraYaw, game.CameraYawFor(Team.Player));
         foreach (Team side in Teams.All.ToArray().Where(game.IsPlaying))
@@ -91,12 +88,12 @@ public sealed class GameBootstrapTests
         fixture.Start(sides: 3);
         GameBootstrap game = fixture.Game;
 
-        Raze(game, Team.Player);
+        fixture.Raze(Team.Player);
         fixture.Run(1);
         Assert.True(game.Booking.DefeatShownEarly);
         Assert.Equal(GameBootstrap.RoundState.Running, game.Round);
 
-        Raze(game, Team.Enemy);
+        fixture.Raze(Team.Enemy);
         fixture.Run(1);
         Assert.Equal(GameBootstrap.RoundState.Over, game.Round);
         Assert.Equal((2, Team.Jade), (game.RoundNumber, game.LastSideStanding()));
@@ -105,18 +102,16 @@ public sealed class GameBootstrapTests
     [Fact]
     public void A_failed_start_names_its_phase_and_the_frames_go_on()
     {
-        Log.Written += FailWhenSoundReports;
+        using LogEar log = new((message, _) =>
+        {
+            if (message.StartsWith("[Drovnik] Sound:"))
+                throw new InvalidOperationException("no sound today");
+        });
         using GameFixture fixture = new(startRound: true);
-        Log.Written -= FailWhenSoundReports;
         GameBootstrap game = fixture.Game;
-
-        List<string> lines = new();
-        void Keep(string message, string stack, LogSeverity severity) => lines.Add(message);
-        Log.Written += Keep;
         fixture.Run(11);
-        Log.Written -= Keep;
 
-        Assert.Contains(lines, line => line.StartsWith("[Drovnik] FPS 20.0 avg") && line.EndsWith("round Ready, units 0"));
+        Assert.Contains(log.Lines, line => line.StartsWith("[Drovnik] FPS 20.0 avg") && line.EndsWith("round Ready, units 0"));
 
         Assert.Equal("sound", BootDiagnostics.CurrentPhase);
         Assert.Equal(GameBootstrap.RoundState.Ready, game.Round);
@@ -125,12 +120,6 @@ public sealed class GameBootstrapTests
         Assert.Null(game.Fog);
         Assert.Null(game.Selection);
         Assert.Null(game.UI);
-
-        static void FailWhenSoundReports(string message, string stack, LogSeverity severity)
-        {
-            if (message.StartsWith("[Drovnik] Sound:"))
-                throw new InvalidOperationException("no sound today");
-        }
     }
 
     [Fact]
@@ -142,7 +131,7 @@ public sealed class GameBootstrapTests
         room.MapSizeIndex = 0;
         game.ApplyMatch(MatchMode.Skirmish, Team.Player, room);
         game.StartRound();
-        Raze(game, Team.Player);
+        fixture.Raze(Team.Player);
 
         for (int minute = 0; minute < 60 && game.Round == GameBootstrap.RoundState.Running; minute++)
             fixture.Run(60);
@@ -174,14 +163,6 @@ public sealed class GameBootstrapTests
         using GameFixture fixture = new(startRound: true);
         fixture.Run(0.5f);
         return new WeakReference<GameBootstrap>(fixture.Game);
-    }
-
-    private static void Raze(GameBootstrap game, Team side)
-    {
-        foreach (BuildingController building in game.Buildings.Of(side).ToArray())
-            building.Health?.Kill(null);
-        foreach (UnitController unit in game.Units.Of(side).ToArray())
-            unit.Health.Kill(null);
     }
 
     [Fact]

@@ -24,7 +24,7 @@ public sealed class MatchBookingTests : IDisposable
         Game.Economy.Deliver(Team.Enemy, 5000, default);
 
         Game.Booking.Tick(20f);
-        Raze(Team.Enemy, mine);
+        _fixture.Raze(Team.Enemy, mine);
         _fixture.Run(0.1f);
 
         Assert.Equal(GameBootstrap.RoundState.Over, Game.Round);
@@ -42,14 +42,14 @@ public sealed class MatchBookingTests : IDisposable
     {
         _fixture.Start(sides: 3);
         Game.Booking.Tick(20f);
-        Raze(Team.Player, null);
+        _fixture.Raze(Team.Player);
         _fixture.Run(0.1f);
         Assert.Equal((GameBootstrap.RoundState.Running, true, 1), (Game.Round, Game.Booking.DefeatShownEarly, Game.Progress.Stat(MetaStat.MatchesPlayed)));
 
         Game.Booking.WatchOn();
         Assert.Equal((null, GameBootstrap.RoundState.Running), (Game.Screens!.Shown, Game.Round));
         Game.Booking.Tick(20f);
-        Raze(Team.Enemy, null);
+        _fixture.Raze(Team.Enemy);
         _fixture.Run(0.1f);
         Assert.Equal((GameBootstrap.RoundState.Over, 1, 0), (Game.Round, Game.Progress.Stat(MetaStat.MatchesPlayed), Game.Progress.Stat(MetaStat.MatchesWon)));
         AssertNextMatchFollows();
@@ -75,12 +75,4 @@ public sealed class MatchBookingTests : IDisposable
     }
 
     private UnitController Spawn(Team side, UnitKind kind) => Game.ZoneDeploy(side, kind, Game.HomeOf(side), 0f)!;
-
-    private void Raze(Team side, UnitController? by)
-    {
-        foreach (BuildingController building in Game.Buildings.Of(side).ToArray())
-            building.Health?.Kill(by);
-        foreach (UnitController unit in Game.Units.Of(side).ToArray())
-            unit.Health.Kill(by);
-    }
 }

@@ -47,25 +47,14 @@ public sealed class DevAuditTests
     [MemberData(nameof(Scenarios))]
     public void A_scenario_plays_to_its_last_line_and_quits(string options, int exitCode, string[] expected)
     {
-        List<string> lines = [];
-        void Listen(string message, string stack, LogSeverity severity) => lines.Add(message);
-        string[] words = CommandLine.Words;
-        CommandLine.Words = ["game", "-dvkAudit", .. options.Split(' '), "-dvkQuit"];
-        Log.Written += Listen;
-        try
-        {
-            using GameFixture game = new();
-            for (int second = 0; second < 400 && Host.QuitCode == null; second++)
-                game.Run(1f);
-            Assert.Equal(exitCode, Host.QuitCode);
-        }
-        finally
-        {
-            Log.Written -= Listen;
-            CommandLine.Words = words;
-        }
+        using StartOptions start = new($"-dvkAudit {options} -dvkQuit");
+        using LogEar log = new();
+        using GameFixture game = new();
+        for (int second = 0; second < 400 && Host.QuitCode == null; second++)
+            game.Run(1f);
+        Assert.Equal(exitCode, Host.QuitCode);
 
-        string[] report = [.. lines.Where(line => line.StartsWith("[AUDIT] "))];
+        string[] report = [.. log.Lines.Where(line => line.StartsWith("[AUDIT] "))];
         int next = 0;
         foreach (string wanted in expected)
         {

@@ -21,20 +21,14 @@ public sealed class DevBenchTests
     [Fact]
     public void A_measurement_that_breaks_is_counted_and_ends_with_a_failure()
     {
-        List<string> lines = [];
-        void Break(string message, string stack, LogSeverity severity)
+        using StartOptions start = new("-dvkBench -dvkQuit");
+        using GameFixture game = new();
+        using LogEar log = new((message, _) =>
         {
-            lines.Add(message);
             if (message.StartsWith("[BENCH] device"))
                 throw new InvalidOperationException("on purpose");
-        }
-        string[] words = CommandLine.Words;
-        CommandLine.Words = ["game", "-dvkBench", "-dvkQuit"];
-        using GameFixture game = new();
-        Log.Written += Break;
+        });
         game.Run(3f);
-        Log.Written -= Break;
-        CommandLine.Words = words;
-        Assert.Equal(("[BENCH] DONE errors 1", 1), (lines[^1], Host.QuitCode));
+        Assert.Equal(("[BENCH] DONE errors 1", 1), (log.Lines[^1], Host.QuitCode));
     }
 }

@@ -1,12 +1,7 @@
 namespace Drovnik.Tests;
 
-public sealed class DevCaptureTests : IDisposable
+public sealed class DevCaptureTests
 {
-    private readonly string[] _words = CommandLine.Words;
-    private readonly string _folder = Storage.Folder;
-
-    public void Dispose() => (CommandLine.Words, Storage.Folder) = (_words, _folder);
-
     [Theory]
     [InlineData("", false, false)]
     [InlineData("-dvkShot", false, false)]
@@ -15,7 +10,7 @@ public sealed class DevCaptureTests : IDisposable
     [InlineData("-dvkShot -dvkQuit", true, true)]
     public void The_option_must_name_a_file(string words, bool requested, bool quits)
     {
-        CommandLine.Words = ["drovnik", .. words.Split(' ')];
+        using StartOptions start = new(words);
         Assert.Equal(requested, DevCapture.Requested);
         Assert.Equal(quits, CommandLine.Has("-dvkQuit"));
     }
@@ -25,10 +20,10 @@ public sealed class DevCaptureTests : IDisposable
     [InlineData("taken/picture.png", 1)]
     public void A_minute_of_the_game_passes_at_once_before_its_picture(string file, int exitCode)
     {
-        string folder = Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
-        File.WriteAllText(Path.Combine(folder, "taken"), "no folder");
-        string path = Path.Combine(folder, file);
-        CommandLine.Words = ["drovnik", "-dvkShot", path, "-dvkShotDelay", "60", "-dvkQuit"];
+        using DataFolder data = new();
+        File.WriteAllText(Path.Combine(data.FullName, "taken"), "no folder");
+        string path = Path.Combine(data.FullName, file);
+        using StartOptions start = new("-dvkShot", path, "-dvkShotDelay", "60", "-dvkQuit");
 
         using PaintingHost host = new();
         using ErrorCount errors = new();
@@ -37,7 +32,6 @@ public sealed class DevCaptureTests : IDisposable
         Assert.Equal(exitCode == 0, File.Exists(path));
         Assert.InRange(Time.Now, 60f, 60.1f);
         Assert.InRange(host.Drawn, 1, 10);
-        Directory.Delete(folder, recursive: true);
     }
 
     [Theory]

@@ -28,28 +28,17 @@ public sealed class StagedMomentTests
     [MemberData(nameof(Moments))]
     public void A_moment_is_staged_and_the_program_ends(string options, string[] expected)
     {
-        List<string> lines = [];
-        void Listen(string message, string stack, LogSeverity severity) => lines.Add(message);
-        string[] words = CommandLine.Words;
-        CommandLine.Words = ["game", "-dvkShot", "picture.png", .. options.Split(' '), "-dvkQuit"];
-        Log.Written += Listen;
-        try
-        {
-            using GameFixture game = new(startRound: true);
-            using ErrorCount errors = new();
-            new SceneObject("Capture").Add(new DevCapture(game.Game, errors));
-            for (int second = 0; second < 300 && Host.QuitCode == null; second++)
-                game.Run(1f);
-            Assert.Equal(1, Host.QuitCode); // nothing can be drawn here
-            Assert.Equal(1, errors.Value);
-        }
-        finally
-        {
-            Log.Written -= Listen;
-            CommandLine.Words = words;
-        }
+        using StartOptions start = new($"-dvkShot picture.png {options} -dvkQuit");
+        using LogEar ear = new();
+        using GameFixture game = new(startRound: true);
+        using ErrorCount errors = new();
+        new SceneObject("Capture").Add(new DevCapture(game.Game, errors));
+        for (int second = 0; second < 300 && Host.QuitCode == null; second++)
+            game.Run(1f);
+        Assert.Equal(1, Host.QuitCode); // nothing can be drawn here
+        Assert.Equal(1, errors.Value);
 
-        string log = string.Join('\n', lines);
+        string log = string.Join('\n', ear.Lines);
         string pattern = string.Join("(?s:.*)", expected.Select(line => Regex.Escape(line).Replace("\\#", "[0-9,.-]+")));
         Assert.True(Regex.IsMatch(log, pattern), $"{pattern}\nis missing in\n{log}");
     }

@@ -2,16 +2,9 @@ namespace Drovnik.Tests;
 
 public sealed class MatchRecorderTests : IDisposable
 {
-    private readonly string _before = Storage.Folder;
-    private readonly string _folder = Directory.CreateTempSubdirectory("drovnik-log-").FullName;
+    private readonly DataFolder _data = new();
 
-    public MatchRecorderTests() => Storage.Folder = _folder;
-
-    public void Dispose()
-    {
-        Storage.Folder = _before;
-        Directory.Delete(_folder, recursive: true);
-    }
+    public void Dispose() => _data.Dispose();
 
     [Fact]
     public void An_order_is_a_line_that_people_can_read()
@@ -37,11 +30,11 @@ public sealed class MatchRecorderTests : IDisposable
     [Fact]
     public void The_newest_files_stay_and_always_the_one_just_written()
     {
-        Directory.CreateDirectory(Path.Combine(_folder, "matches"));
+        Directory.CreateDirectory(Path.Combine(_data.FullName, "matches"));
         for (int i = 0; i < 25; i++)
         {
             // The clock was set back since: every older file seems to come from the future.
-            string old = Path.Combine(_folder, "matches", $"20990101-0000{i:00}-old.log");
+            string old = Path.Combine(_data.FullName, "matches", $"20990101-0000{i:00}-old.log");
             File.WriteAllText(old, "");
             File.SetCreationTimeUtc(old, DateTime.UtcNow.AddYears(1));
             File.SetLastWriteTimeUtc(old, DateTime.UtcNow.AddYears(1));
@@ -55,6 +48,6 @@ public sealed class MatchRecorderTests : IDisposable
         string? path = recorder.Save("one order");
 
         Assert.StartsWith("MATCH fedcba9876543210  one order\n", File.ReadAllText(path!));
-        Assert.Equal(20, Directory.GetFiles(Path.Combine(_folder, "matches")).Length);
+        Assert.Equal(20, Directory.GetFiles(Path.Combine(_data.FullName, "matches")).Length);
     }
 }

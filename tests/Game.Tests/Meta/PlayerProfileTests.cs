@@ -4,15 +4,9 @@ public sealed class PlayerProfileTests : IDisposable
 {
     private const string FileName = "dvk_progress.json";
 
-    private readonly string _before = Storage.Folder;
+    private readonly DataFolder _data = new();
 
-    public PlayerProfileTests() => Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
-
-    public void Dispose()
-    {
-        Directory.Delete(Storage.Folder, recursive: true);
-        Storage.Folder = _before;
-    }
+    public void Dispose() => _data.Dispose();
 
     [Fact]
     public void Everything_earned_is_there_after_a_restart()

@@ -6,13 +6,13 @@ namespace Drovnik.Tests;
 
 public sealed class LanBeaconTests
 {
-    private const ushort Port = 47913;
+    private readonly ushort _port = FreePort();
 
     [Fact]
     public void Rooms_are_heard_told_apart_and_forgotten()
     {
         using LanBeacon beacon = new();
-        beacon.Listen(Port);
+        beacon.Listen(_port);
         Assert.Null(beacon.Fault);
         using UdpClient stranger = new();
         string[] lines =
@@ -21,10 +21,10 @@ public sealed class LanBeaconTests
             "DVK1|7777|B|first|1|2", "DVK1|7777|B|second|2|4|more", "DVK1|7778|A|m|x|-3", "DVK1|7779|C|m|1|0",
         ];
         foreach (string line in lines)
-            stranger.Send(Encoding.UTF8.GetBytes(line), new IPEndPoint(IPAddress.Loopback, Port));
+            stranger.Send(Encoding.UTF8.GetBytes(line), new IPEndPoint(IPAddress.Loopback, _port));
 
         List<LanRoom> rooms = [];
-        Assert.True(SpinWait.SpinUntil(() => { beacon.CollectRooms(rooms, 10f); return rooms.Count == 3; }, 5000));
+        Until(() => rooms.Count == 3, () => beacon.CollectRooms(rooms, 10f));
         Assert.Equal(["A m 0/1 False", "B second 2/4 False", "C m 1/1 True"], rooms.Select(r => $"{r.Name} {r.Map} {r.Players}/{r.Capacity} {r.Full}"));
         Assert.Equal(("127.0.0.1", 7778), (rooms[0].Address, rooms[0].Port));
 
@@ -34,11 +34,11 @@ public sealed class LanBeaconTests
         Assert.Empty(rooms);
 
         for (int i = 0; i < 100; i++)
-            stranger.Send(Encoding.UTF8.GetBytes($"DVK1|{i}|flood|m|1|2"), new IPEndPoint(IPAddress.Loopback, Port));
-        Assert.True(SpinWait.SpinUntil(() => { beacon.CollectRooms(rooms, 20f); return rooms.Count == 64; }, 5000));
+            stranger.Send(Encoding.UTF8.GetBytes($"DVK1|{i}|flood|m|1|2"), new IPEndPoint(IPAddress.Loopback, _port));
+        Until(() => rooms.Count == 64, () => beacon.CollectRooms(rooms, 20f));
 
         beacon.StopListening();
-        beacon.Listen(Port);
+        beacon.Listen(_port);
         Assert.True(beacon.IsListening);
         Assert.Null(beacon.Fault);
     }
@@ -47,17 +47,17 @@ public sealed class LanBeaconTests
     public void An_announced_room_is_heard_by_several_copies_of_the_game()
     {
         using LanBeacon host = new(), one = new(), two = new();
-        one.Listen(Port);
-        two.Listen(Port);
-        host.Announce(Port, 7777, "A|B", "", 1, 2);
+        one.Listen(_port);
+        two.Listen(_port);
+        host.Announce(_port, 7777, "A|B", "", 1, 2);
         host.Tick(0f);
         if (host.Fault != null)
             return; // this machine has no network to broadcast on
 
-        List<LanRoom> rooms = [];
         foreach (LanBeacon guest in new[] { one, two })
         {
-            Assert.True(SpinWait.SpinUntil(() => { guest.CollectRooms(rooms, 1f); return rooms.Count > 0; }, 5000));
+            List<LanRoom> rooms = [];
+            Until(() => rooms.Count > 0, () => guest.CollectRooms(rooms, 1f));
             Assert.Equal(("A B", "-", 7777, LanBeacon.LocalAddress()), (rooms[0].Name, rooms[0].Map, rooms[0].Port, rooms[0].Address));
         }
     }

@@ -1,6 +1,5 @@
 using System.Net;
 using System.Net.Sockets;
-using System.Text;
 using Drovnik.Lobby;
 using LiteNetLib;
 
@@ -10,20 +9,9 @@ public sealed class LobbyServiceTests : IDisposable
 {
     private const string Bucket = "tests";
 
-    private sealed class Ear : INetEvents
-    {
-        public readonly List<string> Heard = [];
-        public void ServerStarted() { }
-        public void ServerStopped() { }
-        public void ClientStarted() => Heard.Add("connected");
-        public void ClientStopped() => Heard.Add("disconnected");
-        public void RemoteStopped(int client) => Heard.Add("guest left");
-        public void Received(int client, NetChannel channel, ReadOnlySpan<byte> body) => Heard.Add(Encoding.ASCII.GetString(body));
-    }
-
     private readonly LobbyServer _server = new();
     private readonly List<LobbyService> _players = [];
-    private readonly List<(INetTransport Transport, Ear Ear)> _transports = [];
+    private readonly List<(INetTransport Transport, NetEar NetEar)> _transports = [];
 
     public LobbyServiceTests() => Assert.True(_server.Start(0));
 
@@ -52,21 +40,21 @@ public sealed class LobbyServiceTests : IDisposable
         Assert.Equal(EosResult.Success, Answer<EosResult>(done => guest.JoinLobby(room, done)));
         Assert.Equal(EosResult.LobbyTooManyPlayers, Answer<EosResult>(done => third.JoinLobby(room, done)));
 
-        (INetTransport hosting, Ear hostEar) = NewTransport(host);
-        (INetTransport joining, Ear guestEar) = NewTransport(guest);
-        (INetTransport intruding, Ear thirdEar) = NewTransport(third);
+        (INetTransport hosting, NetEar hostEar) = NewTransport(host);
+        (INetTransport joining, NetEar guestEar) = NewTransport(guest);
+        (INetTransport intruding, NetEar thirdEar) = NewTransport(third);
         intruding.ConnectSeconds = 1.5f;
         Assert.True(hosting.StartServer(0));
         Assert.True(joining.StartClient(hostId, 0));
         Assert.True(intruding.StartClient(hostId, 0));
-        Until(() => joining.ClientId >= 0 && hosting.Clients.Count == 1);
+        Until(() => joining.ClientId >= 0 && hosting.Clients.Count == 1, Poll);
 
         _server.Dispose();
         joining.SendToHost(NetChannel.Reliable, "hello"u8);
         hosting.Send(hosting.Clients[0], NetChannel.Unreliable, "welcome"u8);
-        Until(() => hostEar.Heard.Count > 0 && guestEar.Heard.Count > 1 && thirdEar.Heard.Count > 0);
-        Assert.Equal(["hello"], hostEar.Heard);
-        Assert.Equal(["connected", "welcome"], guestEar.Heard);
+        Until(() => hostEar.Heard.Count > 1 && guestEar.Heard.Count > 1 && thirdEar.Heard.Count > 0, Poll);
+        Assert.Equal(["server up", $"{hosting.Clients[0]}: hello"], hostEar.Heard);
+        Assert.Equal(["connected", "-1: welcome"], guestEar.Heard);
         Assert.Equal(["disconnected"], thirdEar.Heard);
     }
 
@@ -83,7 +71,7 @@ public sealed class LobbyServiceTests : IDisposable
         host.DestroyLobby(room);
         Assert.Equal(["333333"], Find(host, null).Select(found => found.Code));
         other.Dispose(); // his game ends
-        Until(() => Find(host, null).Count == 0);
+        Until(() => Find(host, null).Count == 0, Poll);
     }
 
     [Theory]
@@ -165,14 +153,20 @@ public sealed class LobbyServiceTests : IDisposable
         foreach (byte[] body in bodies)
         {
             strangers.Connect(service, LobbyWire.Write(new LobbyHello("secret", Version: LobbyHello.Current))).Tag = body;
-            Until(() => ended > 0, strangers.PollEvents);
+            Until(() => ended > 0, PollAll);
             strangers.Connect(service, Noise());
-            Until(() => ended > 1, strangers.PollEvents);
+            Until(() => ended > 1, PollAll);
             ended = 0;
         }
 
         strangers.Stop();
         Assert.Empty(Find(player, null));
+
+        void PollAll()
+        {
+            Poll();
+            strangers.PollEvents();
+        }
     }
 
     private (LobbyService Player, string Id) SignIn()
@@ -195,9 +189,9 @@ public sealed class LobbyServiceTests : IDisposable
     private IReadOnlyList<EosLobby> Find(LobbyService player, string? code) =>
         Answer<IReadOnlyList<EosLobby>>(done => player.FindLobbies(new EosSearch(Bucket, 5, code), (_, found) => done(found)));
 
-    private (INetTransport, Ear) NewTransport(LobbyService player)
+    private (INetTransport, NetEar) NewTransport(LobbyService player)
     {
-        _transports.Add((player.NewTransport(), new Ear()));
+        _transports.Add((player.NewTransport(), new NetEar()));
         return _transports[^1];
     }
 
@@ -206,22 +200,16 @@ public sealed class LobbyServiceTests : IDisposable
         List<T> answers = [];
         ask(answers.Add);
         Assert.Empty(answers); // never before the next poll
-        Until(() => answers.Count > 0);
+        Until(() => answers.Count > 0, Poll);
         return Assert.Single(answers);
     }
 
-    private void Until(Func<bool> done, Action? also = null)
+    private void Poll()
     {
-        for (int i = 0; i < 2000 && !done(); i++)
-        {
-            _server.Poll();
-            foreach (LobbyService player in _players)
-                player.Poll();
-            foreach ((INetTransport transport, Ear ear) in _transports)
-                transport.Poll(ear);
-            also?.Invoke();
-            Thread.Sleep(5);
-        }
-        Assert.True(done());
+        _server.Poll();
+        foreach (LobbyService player in _players)
+            player.Poll();
+        foreach ((INetTransport transport, NetEar ear) in _transports)
+            transport.Poll(ear);
     }
 }

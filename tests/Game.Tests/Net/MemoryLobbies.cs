@@ -1,5 +1,3 @@
-using Drovnik.Engine;
-
 namespace Drovnik.Tests;
 
 /// <summary>An online service within the process. Its answers take as long as anything on the network, and players meet there.</summary>

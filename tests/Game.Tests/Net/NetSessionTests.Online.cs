@@ -1,5 +1,3 @@
-using Drovnik.Engine;
-
 namespace Drovnik.Tests;
 
 public sealed partial class NetSessionTests
@@ -196,7 +194,7 @@ public sealed partial class NetSessionTests
         Pass(1f);
         Assert.Equal(("SEARCH FAILED  ·  TimedOut", JoinFailure.Network), (Host.Status, Host.Online.LastFailure));
 
-        _network.DelaySeconds = 100f;
+        _fixture.Network.DelaySeconds = 100f;
         Host.JoinOnline("123456", Tell("silent"));
         Pass(61f);
         Assert.Equal((NetSession.Phase.Failed, "NO ANSWER FROM THE ROOM"), (Host.State, Host.Status));

@@ -26,13 +26,8 @@ public sealed partial class NetSessionTests
         Dictionary<Team, string> results = [];
         foreach (GameBootstrap guest in guests)
             guest.Net.MatchEnded += (text, _) => results.Add(guest.LocalTeam, text);
-        foreach (UnitController unit in HostGame.Units.All.Where(unit => unit.Team != Team.Amber).ToArray())
-            unit.Health.Kill(null);
-        for (int slot = 0; slot < HostGame.Buildings.Capacity; slot++)
-        {
-            if (HostGame.Buildings.SlotAt(slot) is { IsAlive: true } building && building.Team != Team.Amber)
-                building.ApplyDamage(1e6f, null);
-        }
+        foreach (Team side in Teams.All.ToArray().Where(side => side != Team.Amber))
+            _fixture.Raze(side);
 
         Pass(0.5f);
         Assert.Equal(Team.Amber, HostGame.LastSideStanding());
@@ -46,10 +41,10 @@ public sealed partial class NetSessionTests
         (_fixture.Config.StartAreas, _fixture.Config.MapSize) = (MatchSettings.MaxSeats, MapSizeOption.MetresAt(0));
         Assert.True(Host.HostRoom());
         GameBootstrap[] guests = [.. Enumerable.Range(1, 5).Select(_ => NewGuest())];
-        foreach (GameBootstrap guest in guests)
+        for (int i = 0; i < guests.Length; i++)
         {
-            Join(guest, "player " + _guests.IndexOf(guest));
-            guest.Net.RequestRoomChange(NetRoomAction.Ready, 0, 1);
+            Join(guests[i], "player " + i);
+            guests[i].Net.RequestRoomChange(NetRoomAction.Ready, 0, 1);
         }
 
         guests[0].Net.RequestRoomChange(NetRoomAction.Team, 0, (int)Team.Rose);

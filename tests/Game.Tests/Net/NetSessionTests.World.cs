@@ -90,7 +90,7 @@ public sealed partial class NetSessionTests
     [Fact]
     public void Over_a_bad_link_the_picture_still_comes_to_agree()
     {
-        (_network.Loss, _network.DelaySeconds, _network.Jitter) = (0.1f, 0.2f, 0.05f);
+        (_fixture.Network.Loss, _fixture.Network.DelaySeconds, _fixture.Network.Jitter) = (0.1f, 0.2f, 0.05f);
         Assert.True(Host.HostRoom());
         GameBootstrap guest = NewGuest();
         Join(guest, "anna");
@@ -126,7 +126,7 @@ public sealed partial class NetSessionTests
     [Fact]
     public void Over_a_bad_link_units_glide()
     {
-        (_network.Loss, _network.DelaySeconds, _network.Jitter) = (0.1f, 0.2f, 0.05f);
+        (_fixture.Network.Loss, _fixture.Network.DelaySeconds, _fixture.Network.Jitter) = (0.1f, 0.2f, 0.05f);
         GameBootstrap guest = StartMatch();
         Pass(3f);
         HostGame.Director.Execute(MatchCommand.For(MatchCommandKind.Move) with
@@ -141,8 +141,7 @@ public sealed partial class NetSessionTests
         float fastest = 0f;
         for (int i = 0; i < 480; i++)
         {
-            _network.Advance(frame);
-            _fixture.Host.Step(frame);
+            _fixture.Run(frame, frame);
             foreach (UnitController unit in guest.Units.Of(Team.Enemy))
             {
                 float step = Targeting.PlanarDistance(unit.Position, before.GetValueOrDefault(unit, unit.Position));

@@ -1,20 +1,15 @@
-using Drovnik.Engine;
-
 namespace Drovnik.Tests;
 
 /// <summary>Whole games in one process, joined by a network of its own.</summary>
 public sealed partial class NetSessionTests : IDisposable
 {
-    private readonly MemoryNetwork _network = new() { DelaySeconds = 0.05f };
     private readonly GameFixture _fixture = new(config => config.StartWithForces = true);
     private readonly MemoryLobbies _lobbies;
-    private readonly List<GameBootstrap> _guests = [];
     private readonly List<string> _notices = [];
 
     public NetSessionTests()
     {
-        _lobbies = new MemoryLobbies(_network);
-        Host.NewTransport = _network.NewTransport;
+        _lobbies = new MemoryLobbies(_fixture.Network);
         Host.NewOnlineApi = _lobbies.NewApi;
         Host.Notice += _notices.Add;
     }
@@ -22,35 +17,18 @@ public sealed partial class NetSessionTests : IDisposable
     private GameBootstrap HostGame => _fixture.Game;
     private NetSession Host => _fixture.Game.Net;
 
-    public void Dispose()
-    {
-        foreach (GameBootstrap guest in _guests)
-            guest.Owner.DestroyNow();
-        _fixture.Dispose();
-    }
+    public void Dispose() => _fixture.Dispose();
 
-    private void Pass(float seconds)
-    {
-        for (float passed = 0f; passed < seconds; passed += 0.05f)
-        {
-            _network.Advance(0.05f);
-            _fixture.Host.Step(0.05f);
-        }
-    }
+    private void Pass(float seconds) => _fixture.Run(seconds);
 
     /// <summary>Another player's game. All share one folder of settings, so each needs an identity when he joins.</summary>
     private GameBootstrap NewGuest(Func<INetTransport>? transport = null)
     {
-        GameBootstrap game = new SceneObject("Guest").Add<GameBootstrap>(guest =>
-        {
-            guest.Config.GroundTextureSize = 64;
-            guest.Config.GrassDensity = 0f;
-            guest.Config.ShowLobby = guest.Config.AutoStartRound = guest.Config.AutoStartShowcase = false;
-            (guest.Config.StartAreas, guest.Config.MapSize) = (_fixture.Config.StartAreas, _fixture.Config.MapSize); // the battlefield is built once only
-        });
-        game.Net.NewTransport = transport ?? _network.NewTransport;
+        GameBootstrap game = _fixture.AddGame(config =>
+            (config.StartAreas, config.MapSize) = (_fixture.Config.StartAreas, _fixture.Config.MapSize)); // the battlefield is built once only
+        if (transport != null)
+            game.Net.NewTransport = transport;
         game.Net.NewOnlineApi = _lobbies.NewApi;
-        _guests.Add(game);
         return game;
     }
 
@@ -188,10 +166,7 @@ public sealed partial class NetSessionTests : IDisposable
 
         List<(string, bool)> ends = [];
         guest.Net.MatchEnded += (text, won) => ends.Add((text, won));
-        foreach (UnitController unit in HostGame.Units.Of(Team.Player).ToArray())
-            unit.Health.Kill(null);
-        foreach (BuildingController building in HostGame.Buildings.Of(Team.Player).ToArray())
-            building.ApplyDamage(1e6f, null);
+        _fixture.Raze(Team.Player);
         Pass(0.5f);
         Assert.Equal([("VICTORY", true)], ends);
         Assert.Equal((NetSession.Phase.InRoom, NetSession.Phase.InRoom), (Host.State, guest.Net.State));
@@ -262,45 +237,28 @@ public sealed partial class NetSessionTests : IDisposable
     public void Over_udp_strangers_and_nonsense_are_turned_away()
     {
         using UdpTransport stranger = new();
-        Deaf deaf = new();
+        NetEar ear = new();
         Host.NewTransport = static () => new UdpTransport();
-        _fixture.Config.NetworkPort = 47931;
-        while (!Host.HostRoom())
-            _fixture.Config.NetworkPort++;
+        _fixture.Config.NetworkPort = FreePort();
+        Assert.True(Host.HostRoom());
         GameBootstrap guest = NewGuest(static () => new UdpTransport());
         guest.Net.JoinRoom("127.0.0.1", _fixture.Config.NetworkPort);
-        Until(() => guest.Net.State == NetSession.Phase.InRoom);
+        Until(() => guest.Net.State == NetSession.Phase.InRoom, Step);
         Assert.Equal(2, Host.PlayerCount);
 
         stranger.StartClient("127.0.0.1", _fixture.Config.NetworkPort);
-        Until(() => stranger.ClientId >= 0);
+        Until(() => stranger.ClientId >= 0, Step);
         stranger.SendToHost(NetChannel.Reliable, [200, 1, 2, 3]);
-        Until(() => !stranger.ClientRunning);
+        Until(() => !stranger.ClientRunning, Step);
         Assert.Equal((2, NetSession.Phase.InRoom), (Host.PlayerCount, guest.Net.State));
 
         guest.Net.Leave();
-        Until(() => Host.PlayerCount == 1);
+        Until(() => Host.PlayerCount == 1, Step);
 
-        void Until(Func<bool> done)
+        void Step()
         {
-            for (int i = 0; i < 500 && !done(); i++)
-            {
-                _fixture.Host.Step(0.01f);
-                stranger.Poll(deaf);
-                Thread.Sleep(5);
-            }
-
-            Assert.True(done());
+            _fixture.Host.Step(0.01f);
+            stranger.Poll(ear);
         }
-    }
-
-    private sealed class Deaf : INetEvents
-    {
-        public void ServerStarted() { }
-        public void ServerStopped() { }
-        public void ClientStarted() { }
-        public void ClientStopped() { }
-        public void RemoteStopped(int client) { }
-        public void Received(int client, NetChannel channel, ReadOnlySpan<byte> body) { }
     }
 }

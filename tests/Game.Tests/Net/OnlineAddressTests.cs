@@ -1,5 +1,3 @@
-using Drovnik.Engine;
-
 namespace Drovnik.Tests;
 
 public sealed class OnlineAddressTests
@@ -7,23 +5,16 @@ public sealed class OnlineAddressTests
     [Fact]
     public void The_service_is_told_once_and_can_be_forgotten()
     {
-        (string[] words, string before) = (CommandLine.Words, Storage.Folder);
-        Storage.Folder = Directory.CreateTempSubdirectory("drovnik").FullName;
-        try
+        using DataFolder data = new();
+        Assert.Null(Started());
+        Assert.Equal("play.example", Started("-dvkOnlineService", "play.example"));
+        Assert.Equal("play.example", Started());
+        Assert.Null(Started("-dvkOnlineService", ""));
+
+        static string? Started(params string[] words)
         {
-            CommandLine.Words = ["drovnik"];
-            Assert.Null(OnlineAddress.Find());
-            CommandLine.Words = ["drovnik", "-dvkOnlineService", "play.example"];
-            Assert.Equal("play.example", OnlineAddress.Find());
-            CommandLine.Words = ["drovnik"];
-            Assert.Equal("play.example", OnlineAddress.Find());
-            CommandLine.Words = ["drovnik", "-dvkOnlineService", ""];
-            Assert.Null(OnlineAddress.Find());
-        }
-        finally
-        {
-            Directory.Delete(Storage.Folder, recursive: true);
-            (CommandLine.Words, Storage.Folder) = (words, before);
+            using StartOptions start = new(words);
+            return OnlineAddress.Find();
         }
     }
 }

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Drovnik.Lobby;
 
 namespace Drovnik.Tests;
@@ -12,25 +11,8 @@ public sealed class OnlineMatchTests
         using LobbyServer service = new();
         Assert.True(service.Start(0));
         using GameFixture fixture = new();
-        GameBootstrap other = new SceneObject("Other").Add<GameBootstrap>(game =>
-        {
-            game.Config.GroundTextureSize = 64;
-            game.Config.GrassDensity = 0f;
-            game.Config.ShowLobby = game.Config.AutoStartRound = game.Config.AutoStartShowcase = false;
-        });
-        NetSession host = fixture.Game.Net, guest = other.Net;
+        NetSession host = fixture.Game.Net, guest = fixture.AddGame().Net;
         host.NewOnlineApi = guest.NewOnlineApi = () => new LobbyService("localhost", (ushort)service.Port);
-        void Until(Func<bool> done)
-        {
-            long start = Stopwatch.GetTimestamp();
-            while (!done() && Stopwatch.GetElapsedTime(start).TotalSeconds < 20)
-            {
-                service.Poll();
-                fixture.Host.Step(0.02f);
-                Thread.Sleep(10);
-            }
-            Assert.True(done(), $"{host.State} {host.Status}, {guest.State} {guest.Status}");
-        }
 
         bool? opened = null, joined = null;
         host.QuickMatch(success => opened = success);
@@ -44,6 +26,13 @@ public sealed class OnlineMatchTests
         guest.DevDropConnection();
         Assert.Equal(NetSession.Phase.Reconnecting, guest.State);
         Until(() => guest.State == NetSession.Phase.InMatch);
-        other.Owner.DestroyNow();
+
+        void Until(Func<bool> happened) => RealTime.Until(happened, Step, () => $"{host.State} {host.Status}, {guest.State} {guest.Status}");
+
+        void Step()
+        {
+            service.Poll();
+            fixture.Host.Step(0.01f);
+        }
     }
 }

@@ -1,10 +1,9 @@
-using System.Net;
-using System.Net.Sockets;
 using System.Text.RegularExpressions;
 
 namespace Drovnik.Tests;
 
 /// <summary>Matches between real processes, over a line that loses a tenth and takes half a second there and back.</summary>
+[Collection("Processes")]
 public sealed class RealMatchTests : IDisposable
 {
     private readonly string _folder = Directory.CreateTempSubdirectory("drovnik-match-").FullName;
@@ -67,10 +66,4 @@ public sealed class RealMatchTests : IDisposable
     private static int Advances(GameProcess game) => Regex.Count(game.Said, "units advance");
 
     private static int Number(string result, string name) => int.Parse(Regex.Match(result, $@"\b{name}=(\d+)").Groups[1].Value);
-
-    private static int FreePort()
-    {
-        using UdpClient probe = new(new IPEndPoint(IPAddress.Any, 0));
-        return ((IPEndPoint)probe.Client.LocalEndPoint!).Port;
-    }
 }

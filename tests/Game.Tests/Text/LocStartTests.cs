@@ -2,16 +2,13 @@ namespace Drovnik.Tests;
 
 public sealed class LocStartTests : IDisposable
 {
-    private readonly string[] _words = CommandLine.Words;
-    private readonly string _storage = Storage.Folder, _assets = Assets.Folder, _system = Device.Language;
-    private readonly string _folder = Directory.CreateTempSubdirectory("drovnik").FullName;
-
-    public LocStartTests() => Storage.Folder = _folder;
+    private readonly DataFolder _data = new();
+    private readonly string _assets = Assets.Folder, _system = Device.Language;
 
     public void Dispose()
     {
-        (CommandLine.Words, Storage.Folder, Assets.Folder, Device.Language) = (_words, _storage, _assets, _system);
-        Directory.Delete(_folder, recursive: true);
+        (Assets.Folder, Device.Language) = (_assets, _system);
+        _data.Dispose();
         Loc.ForceForTests(Lang.English);
     }
 
@@ -25,7 +22,7 @@ public sealed class LocStartTests : IDisposable
     public void Begins_in_the_wanted_language_where_it_can_be_drawn(string system, int? stored, string words, Lang wanted)
     {
         Device.Language = system;
-        CommandLine.Words = ["drovnik", .. words.Split(' ')];
+        using StartOptions start = new(words);
         if (stored is { } setting)
             Preferences.Set("Dvk.Lang", setting);
 
@@ -37,14 +34,11 @@ public sealed class LocStartTests : IDisposable
     [Fact]
     public void Names_the_tables_that_are_missing()
     {
-        List<string> complaints = [];
-        void Listen(string message, string trace, LogSeverity severity) => complaints.Add(message);
-        Assets.Folder = _folder;
-        Log.Written += Listen;
+        Assets.Folder = _data.FullName;
+        using LogEar log = new();
         Loc.ForceForTests(Lang.Arabic);
-        Log.Written -= Listen;
 
-        Assert.Collection(complaints, line => Assert.Contains("Localization/en", line), line => Assert.Contains("Localization/ar", line));
+        Assert.Collection(log.Lines, line => Assert.Contains("Localization/en", line), line => Assert.Contains("Localization/ar", line));
         Assert.Equal("hud.stat.seam_left", Loc.Get("hud.stat.seam_left"));
     }
 }

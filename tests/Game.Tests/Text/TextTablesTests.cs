@@ -24,7 +24,7 @@ public sealed partial class TextTablesTests : IDisposable
         HashSet<string> groups = [.. English.Keys.Select(Group)];
         HashSet<string> ids = [.. MetaCatalog.Unlocks.Select(unlock => unlock.Id)];
         HashSet<string> asked = [];
-        foreach (string line in Sources())
+        foreach (string line in SourceCode.Lines("src/Game"))
         {
             asked.UnionWith(Found(KeyOfLookup(), line));
             asked.UnionWith(Found(DottedWords(), line).Where(words => groups.Contains(Group(words)) && !ids.Contains(words)));
@@ -70,7 +70,7 @@ public sealed partial class TextTablesTests : IDisposable
     public void Everything_that_the_network_says_can_be_read_in_Arabic()
     {
         Loc.ForceForTests(Lang.Arabic);
-        string[] lines = [.. Sources("Net").SelectMany(line => Found(Sentences(), line))
+        string[] lines = [.. SourceCode.Lines("src/Game/Net").SelectMany(line => Found(Sentences(), line))
             .Select(words => PlaceInCode().Replace(words, "7")).Select(words => words[0] == ' ' ? "ANNA" + words : words)];
         Assert.Contains("ANNA JOINED", lines);
         Assert.Contains("7 DISCONNECTED  ·  HOLDING THE SEAT 7 S", lines);
@@ -104,16 +104,6 @@ public sealed partial class TextTablesTests : IDisposable
     private static IEnumerable<string> Found(Regex pattern, string line) => pattern.Matches(line).Select(match => match.Groups[1].Value);
 
     private static string Group(string key) => key.Split('.')[0];
-
-    private static IEnumerable<string> Sources(string folderOfGame = "")
-    {
-        DirectoryInfo? folder = new(AppContext.BaseDirectory);
-        while (folder != null && !File.Exists(Path.Combine(folder.FullName, "Drovnik.slnx")))
-            folder = folder.Parent;
-        string game = Path.Combine(folder!.FullName, "src", "Game", folderOfGame);
-        return new[] { "obj", "bin" }.Aggregate(Directory.EnumerateFiles(game, "*.cs", SearchOption.AllDirectories),
-            (files, built) => files.Where(file => !file.StartsWith(Path.Combine(game, built)))).SelectMany(File.ReadLines);
-    }
 
     [GeneratedRegex("""\{\d\}""")]
     private static partial Regex PlaceForValue();

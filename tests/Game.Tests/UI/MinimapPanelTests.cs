@@ -8,14 +8,14 @@ public sealed class MinimapPanelTests : IDisposable
 
     private readonly HeadlessHost _host = new();
     private readonly Battlefield _field = new();
-    private readonly BuildingRegistry _buildings = new SceneObject("Buildings").Add<BuildingRegistry>();
+    private readonly BuildingRegistry _buildings;
     private readonly RTSCameraController _camera = new SceneObject("CameraRig").Add<RTSCameraController>();
     private readonly MinimapPanel _map;
 
     public MinimapPanelTests()
     {
         Device.ScreenSize = new Vector2(1600, 900);
-        _buildings.Initialize(_field.Context.Config, null, null, _field.Context.Ground!, new ObstacleField(8f), null, null, null, _field.Registry, null, null);
+        _buildings = _field.AddBuildings();
         _camera.Initialize(_field.Context.Config, null);
         _camera.SetGround(_field.Context.Ground!);
         _camera.SetYaw(0f);

@@ -1,24 +1,14 @@
-using Drovnik.Engine;
-
 namespace Drovnik.Tests;
 
 /// <summary>Two players with all their screens, joined by a network in memory.</summary>
 public sealed class MultiplayerFlowTests : IDisposable
 {
-    private readonly MemoryNetwork _network = new() { DelaySeconds = 0.05f };
     private readonly GameFixture _fixture = new(config => config.ShowLobby = config.StartWithForces = true);
     private readonly GameBootstrap _guest;
 
     public MultiplayerFlowTests()
     {
-        _guest = new SceneObject("Guest").Add<GameBootstrap>(game =>
-        {
-            game.Config.GroundTextureSize = 64;
-            game.Config.GrassDensity = 0f;
-            game.Config.AutoStartRound = game.Config.AutoStartShowcase = false;
-            game.Config.ShowLobby = true;
-        });
-        Host.Net.NewTransport = _guest.Net.NewTransport = _network.NewTransport;
+        _guest = _fixture.AddGame(config => config.ShowLobby = true);
         Pass(0.3f);
     }
 
@@ -26,20 +16,9 @@ public sealed class MultiplayerFlowTests : IDisposable
     private ScreenFlow HostScreens => Host.Screens!;
     private ScreenFlow GuestScreens => _guest.Screens!;
 
-    public void Dispose()
-    {
-        _guest.Owner.DestroyNow();
-        _fixture.Dispose();
-    }
+    public void Dispose() => _fixture.Dispose();
 
-    private void Pass(float seconds)
-    {
-        for (float passed = 0f; passed < seconds; passed += 0.05f)
-        {
-            _network.Advance(0.05f);
-            _fixture.Host.Step(0.05f);
-        }
-    }
+    private void Pass(float seconds) => _fixture.Run(seconds);
 
     /// <summary>Presses the main button of the screen that is open, such as the one that starts a match.</summary>
     private void Confirm(ScreenFlow screens)
@@ -72,14 +51,10 @@ public sealed class MultiplayerFlowTests : IDisposable
     private void EndMatch()
     {
         UnitController victor = Host.Units.Of(Team.Enemy).First();
-        UnitController[] beaten = Host.Units.Of(Team.Player).ToArray();
-        foreach (UnitController unit in beaten)
-            unit.Health.Kill(victor);
-        foreach (BuildingController building in Host.Buildings.Of(Team.Player).ToArray())
-            building.ApplyDamage(1e6f, null);
+        string count = Host.Units.AliveCount(Team.Player).ToString();
+        _fixture.Raze(Team.Player, victor);
         Pass(0.5f);
         Assert.Equal((HostScreens.ResultView, GuestScreens.ResultView), (HostScreens.Shown, GuestScreens.Shown));
-        string count = beaten.Length.ToString();
         Assert.Equal((count, count), (TextOf(HostScreens.ResultView, "Theirs"), TextOf(GuestScreens.ResultView, "Mine")));
 
         foreach (ScreenFlow screens in (ScreenFlow[])[HostScreens, GuestScreens])
@@ -100,7 +75,7 @@ public sealed class MultiplayerFlowTests : IDisposable
 
     private MemoryLobbies GoOnline()
     {
-        MemoryLobbies lobbies = new(_network);
+        MemoryLobbies lobbies = new(_fixture.Network);
         Host.Net.NewOnlineApi = _guest.Net.NewOnlineApi = lobbies.NewApi;
         return lobbies;
     }
@@ -188,7 +163,7 @@ public sealed class MultiplayerFlowTests : IDisposable
         StartMatch();
         HostScreens.MultiplayerFlow.LeaveMatch();
         Assert.Equal((HostScreens.Menu, MatchMode.Skirmish), (HostScreens.Shown, Host.Mode));
-        Pass(2f);
+        Pass(2.2f);
         Assert.Null(GuestScreens.Shown);
         Assert.Equal("RECONNECTING...  58 S", _guest.UI.HintText);
         Pass(62f);

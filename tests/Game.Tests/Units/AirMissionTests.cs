@@ -5,14 +5,7 @@ public sealed class AirMissionTests
     private readonly Battlefield _field = new();
     private readonly BuildingController _airfield;
 
-    public AirMissionTests()
-    {
-        UnitSpawnContext context = _field.Context;
-        context.Buildings = new SceneObject("Buildings").Add<BuildingRegistry>();
-        context.Buildings.Initialize(context.Config, null, null, context.Ground!, new ObstacleField(8), null, null, null,
-            _field.Registry, _field.Projectiles, null);
-        _airfield = context.Buildings.Place(BuildingKind.Airfield, Team.Player, Vector3.Zero, 0, instant: true)!;
-    }
+    public AirMissionTests() => _airfield = _field.AddBuildings().Place(BuildingKind.Airfield, Team.Player, Vector3.Zero, 0, instant: true)!;
 
     private UnitController AddJet(UnitKind kind = UnitKind.Falcon)
     {

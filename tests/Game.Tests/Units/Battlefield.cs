@@ -28,6 +28,14 @@ internal sealed class Battlefield
         return unit;
     }
 
+    /// <summary>Lets buildings stand on the field too.</summary>
+    public BuildingRegistry AddBuildings()
+    {
+        BuildingRegistry buildings = Context.Buildings = new SceneObject("Buildings").Add<BuildingRegistry>();
+        buildings.Initialize(Context.Config, null, null, Context.Ground!, new ObstacleField(8), null, null, null, Registry, Projectiles, null);
+        return buildings;
+    }
+
     public void Run(float seconds, float step = 1 / 60f)
     {
         for (float time = 0; time < seconds; time += step)

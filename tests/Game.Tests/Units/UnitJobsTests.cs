@@ -11,11 +11,7 @@ public sealed class UnitJobsTests
     [InlineData(5, 0.25f)]
     public void An_engineer_takes_a_building_unless_defenders_slow_it(int defenders, float pace)
     {
-        UnitSpawnContext context = _field.Context;
-        context.Buildings = new SceneObject("Buildings").Add<BuildingRegistry>();
-        context.Buildings.Initialize(context.Config, null, null, context.Ground!, new ObstacleField(8), null, null, null,
-            _field.Registry, _field.Projectiles, null);
-        BuildingController depot = context.Buildings.Place(BuildingKind.SupplyDepot, Team.Enemy, Vector3.Zero, 0, instant: true)!;
+        BuildingController depot = _field.AddBuildings().Place(BuildingKind.SupplyDepot, Team.Enemy, Vector3.Zero, 0, instant: true)!;
         UnitController engineer = _field.Add(UnitKind.Engineer, Team.Player, 30, 0);
         _field.Add(UnitKind.Collector, Team.Enemy, 0, 14);
         for (int i = 0; i < defenders; i++)

@@ -31,20 +31,13 @@ public sealed class UnitOrdersTests
     {
         Base site = new();
         BuildingController plant = site.Buildings.Place(BuildingKind.PowerPlant, Team.Enemy, new Vector3(0, 0, 50), 0, instant: true)!;
-        UnitController Spawn(UnitKind kind, Team team, Vector3 at)
-        {
-            UnitController unit = UnitController.Create(kind.ToString(), team, UnitProfile.For(kind), at, 0, site.Context, null);
-            site.Units.Register(unit);
-            return unit;
-        }
-
-        UnitController tank = Spawn(UnitKind.Vanguard, Team.Player, Vector3.Zero);
+        UnitController tank = site.Spawn(Team.Player, UnitKind.Vanguard, Vector3.Zero);
         tank.Orders!.AttackMove(new Vector3(0, 0, 30));
         for (int step = 0; step < 30 * 20 && !tank.Combat.HasTarget; step++)
             site.Units.Tick(1 / 30f);
         Assert.Equal(plant, tank.Combat.TargetBuilding);
 
-        UnitController defender = Spawn(UnitKind.Ranger, Team.Enemy, tank.Position + new Vector3(12, 0, 0));
+        UnitController defender = site.Spawn(Team.Enemy, UnitKind.Ranger, tank.Position + new Vector3(12, 0, 0));
         for (int step = 0; step < 20; step++)
             site.Units.Tick(1 / 30f);
         Assert.Equal(defender, tank.Combat.Target);

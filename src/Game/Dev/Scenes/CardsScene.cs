@@ -4,7 +4,7 @@ namespace Drovnik;
 
 /// <summary>
 /// The command cards in every state, the rail's small ones, a whole building deck and the control groups, over bright
-/// and over dark ground. L changes the language; <c>-dvkLang ar</c> begins in Arabic.
+/// and over dark ground. L changes the language.
 /// </summary>
 public sealed class CardsScene : StagedScene
 {
@@ -19,8 +19,6 @@ public sealed class CardsScene : StagedScene
     protected override void Build()
     {
         UIThumbnails.Initialize(new ModelLibrary());
-        if (CommandLine.Value("-dvkLang") is { } language)
-            Loc.ForceForTests(language == "ar" ? Lang.Arabic : Lang.English);
         AddGround(Color.Hex(0x768058));
         UiCanvas canvas = UiCanvas.Create("Cards", Owner);
         CanvasFit.On(canvas);
@@ -33,7 +31,7 @@ public sealed class CardsScene : StagedScene
     {
         if (!Input.WasPressed(Key.L))
             return;
-        Loc.ForceForTests(Loc.Rtl ? Lang.English : Lang.Arabic);
+        Loc.Toggle();
         Say();
     }
 

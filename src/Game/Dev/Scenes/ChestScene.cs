@@ -14,8 +14,6 @@ public sealed class ChestScene : StagedScene
 
     protected override void Build()
     {
-        if (CommandLine.Value("-dvkLang") is { } language)
-            Loc.ForceForTests(language == "ar" ? Lang.Arabic : Lang.English);
         _pose = CommandLine.Number("-dvkPose");
         AddGround(Color.Hex(0x768058));
         _reveal = new SceneObject("ChestReveal", Owner).Add<ChestReveal>();

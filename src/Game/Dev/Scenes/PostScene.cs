@@ -6,8 +6,6 @@ public sealed class PostScene : StagedScene
     protected override void Build()
     {
         (Sun.Enabled, Post.Enabled) = (false, false);
-        if (CommandLine.Value("-dvkLang") is { } language)
-            Loc.ForceForTests(language == "ar" ? Lang.Arabic : Lang.English);
         GameConfig config = new();
         UIThumbnails.Initialize(new ModelLibrary());
         Atmosphere atmosphere = new SceneObject("Atmosphere", Owner).Add<Atmosphere>();

@@ -20,7 +20,7 @@ public sealed class NetCodec
 
     /// <summary>What a peer says it sent; <see cref="NetMessageKind.None"/> for anything unknown.</summary>
     public static NetMessageKind KindOf(ReadOnlySpan<byte> body) =>
-        body.Length > 0 && body[0] <= (byte)NetMessageKind.MatchTally ? (NetMessageKind)body[0] : NetMessageKind.None;
+        body.Length > 0 && Enum.IsDefined((NetMessageKind)body[0]) ? (NetMessageKind)body[0] : NetMessageKind.None;
 
     /// <summary>False unless the bytes are exactly one such message; then its sender deserves no further hearing.</summary>
     public static bool TryRead<T>(ReadOnlySpan<byte> body, out T message) where T : struct, INetMessage

@@ -25,10 +25,6 @@ public static class NetProtocol
     public static NetChannel ChannelOf(NetMessageKind kind) =>
         kind is NetMessageKind.Snapshot or NetMessageKind.Ack ? NetChannel.Unreliable : NetChannel.Reliable;
 
-    /// <summary>All others are the host's to send.</summary>
-    public static bool IsFromGuest(NetMessageKind kind) =>
-        kind is NetMessageKind.JoinRequest or NetMessageKind.RoomCommand or NetMessageKind.Command or NetMessageKind.Ack;
-
     /// <summary>0 to 1 in a byte.</summary>
     public static byte PackFraction(float fraction) => (byte)Math.Clamp(MathF.Round(fraction * 255f), 0f, 255f);
 

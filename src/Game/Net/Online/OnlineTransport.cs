@@ -1,5 +1,4 @@
 using System.Net;
-using System.Net.Sockets;
 using Drovnik.Lobby;
 using LiteNetLib;
 
@@ -89,17 +88,8 @@ internal sealed class OnlineTransport(LobbyService service) : UdpTransport, INat
     /// <summary>Where others behind the same router find this machine: the address from which it speaks to the service.</summary>
     private string? HomeAddress()
     {
-        try
-        {
-            using Socket probe = new(AddressFamily.InterNetwork, SocketType.Dgram, ProtocolType.Udp);
-            probe.Connect(service.Address!); // sends nothing
-            IPAddress address = ((IPEndPoint)probe.LocalEndPoint!).Address;
-            return IPAddress.IsLoopback(address) ? LanBeacon.LocalAddress() : address.ToString();
-        }
-        catch (SocketException)
-        {
-            return null; // no network at the moment
-        }
+        IPAddress? own = LanBeacon.AddressTowards(service.Address!);
+        return own != null && IPAddress.IsLoopback(own) ? LanBeacon.LocalAddress() : own?.ToString();
     }
 
     void INatPunchListener.OnNatIntroductionSuccess(IPEndPoint targetEndPoint, NatAddressType type, string token) => _knock = (targetEndPoint, token);

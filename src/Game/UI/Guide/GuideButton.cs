@@ -6,7 +6,6 @@ public sealed class GuideButton : ITouchTarget
     private const float PressedDrop = 5f, ShadowDrop = 6f, PressedShade = 0.82f, GlowShare = 0.22f, ClickVolume = 0.8f;
     private const float LargestIcon = 40f, IconMargin = 22f, LabelMargin = 12f;
 
-    private static readonly Color OnInk = new(0.11f, 0.09f, 0.05f);
     private static readonly Color OffFace = new(0.1f, 0.12f, 0.15f), OffInk = new(0.34f, 0.4f, 0.47f);
 
     private readonly UiImage _face;
@@ -87,7 +86,7 @@ public sealed class GuideButton : ITouchTarget
 
     private void Repaint(float glow)
     {
-        (Color face, Color ink) = !_interactable ? (OffFace, OffInk) : _on ? (UIFactory.Accent, OnInk) : (_idleFace, _idleInk);
+        (Color face, Color ink) = !_interactable ? (OffFace, OffInk) : _on ? (UIFactory.Accent, GuideKit.InkOnAccent) : (_idleFace, _idleInk);
         if (_pressed)
             face = Theme.Darker(face, PressedShade);
         _face.Color = Color.Lerp(face, Color.White, GlowShare * glow);

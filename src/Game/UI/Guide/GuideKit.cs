@@ -6,10 +6,14 @@ namespace Drovnik;
 /// </summary>
 public sealed class GuideKit(Sprite panel, Sprite pill, Sprite card, GameConfig? config)
 {
-    public static readonly Color Ink = new(0.05f, 0.09f, 0.07f);
+    /// <summary>For captions on green, and on plates of the accent colour.</summary>
+    public static readonly Color Ink = new(0.05f, 0.09f, 0.07f), InkOnAccent = new(0.11f, 0.09f, 0.05f);
     public static readonly Color Dark = new(0.13f, 0.165f, 0.215f), DarkShadow = new(0.05f, 0.065f, 0.085f);
     public static readonly Color ScreenFill = new(0.065f, 0.09f, 0.12f), PanelFill = new(0.1f, 0.13f, 0.17f);
     public static readonly Color Dim = new(0.48f, 0.56f, 0.64f), Grass = new(0.3f, 0.44f, 0.24f);
+
+    /// <summary>Of the sides' colours, in Arabic.</summary>
+    public static readonly string[] ColourNames = ["أزرق", "أحمر", "أخضر", "ذهبي", "بنفسجي", "وردي"];
 
     private const float TrackTurn = 18f;
 
@@ -167,7 +171,7 @@ public sealed class GuideKit(Sprite panel, Sprite pill, Sprite card, GameConfig?
     public static void Fade(UiGraphic graphic, float alpha) => graphic.Color = graphic.Color.WithAlpha(alpha);
     public static void Scale(Component element, float scale) => RectOf(element).Scale = new Vector2(scale);
 
-    private static UiRect RectOf(Component element) => element as UiRect ?? element.Owner.Get<UiRect>()!;
+    public static UiRect RectOf(Component element) => element as UiRect ?? element.Owner.Get<UiRect>()!;
 
     private static UiRect Centred(UiRect rect, Vector2 position, Vector2 size)
     {

@@ -21,11 +21,11 @@ public static partial class GuideMini
     }
 
     /// <summary>The multiplayer screen: open a room, join one, or type an address.</summary>
-    public static Browser RoomBrowser(GuideKit kit, UiRect screen, Vector2 s)
+    public static Browser RoomBrowser(GuideKit kit, UiRect screen, Vector2 size)
     {
-        Vector2 panel = s * new Vector2(0.305f, 0.68f);
-        float h = s.Y, side = 0.325f * s.X, middle = -0.09f * h, top = middle + panel.Y / 2f, bottom = middle - panel.Y / 2f;
-        Masthead(kit, screen, s, "MULTIPLAYER", UIFactory.TeamBlue);
+        Vector2 panel = size * new Vector2(0.305f, 0.68f);
+        float h = size.Y, side = 0.325f * size.X, middle = -0.09f * h, top = middle + panel.Y / 2f, bottom = middle - panel.Y / 2f;
+        Masthead(kit, screen, size, "MULTIPLAYER", UIFactory.TeamBlue);
         Column(-side, "OPEN A ROOM");
         Column(0f, "ROOMS ON THIS NETWORK");
         Column(side, "OR TYPE THE HOST ADDRESS");
@@ -63,7 +63,7 @@ public static partial class GuideMini
         void Column(float x, string heading)
         {
             Panel(kit, screen, new Vector2(x, middle), panel);
-            Heading(kit, screen, s, heading, x, top - 0.05f * h, panel.X);
+            Heading(kit, screen, size, heading, x, top - 0.05f * h, panel.X);
         }
 
         MockButton Button(string caption, Color face, Color ink, float x, float y, float width, float height, float font) =>

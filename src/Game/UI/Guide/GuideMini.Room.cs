@@ -19,11 +19,11 @@ public static partial class GuideMini
     }
 
     /// <summary>The room in which a match is prepared, with the host alone in it.</summary>
-    public static Room WarRoom(GuideKit kit, UiRect screen, Vector2 s, bool host, int seats)
+    public static Room WarRoom(GuideKit kit, UiRect screen, Vector2 size, bool host, int seats)
     {
-        Vector2 panel = s * new Vector2(0.305f, 0.56f);
-        float h = s.Y, side = 0.325f * s.X, middle = 0.03f * h, top = middle + panel.Y / 2f, bottom = middle - panel.Y / 2f;
-        Masthead(kit, screen, s, host ? "YOUR ROOM" : "WAR ROOM", UIFactory.TeamBlue);
+        Vector2 panel = size * new Vector2(0.305f, 0.56f);
+        float h = size.Y, side = 0.325f * size.X, middle = 0.03f * h, top = middle + panel.Y / 2f, bottom = middle - panel.Y / 2f;
+        Masthead(kit, screen, size, host ? "YOUR ROOM" : "WAR ROOM", UIFactory.TeamBlue);
         Column(-side, "THEATRE");
         Column(0f, "COMMANDERS");
         Column(side, "THE MATCH");
@@ -39,7 +39,7 @@ public static partial class GuideMini
                 new Vector2(side, top - 0.26f * h), new Vector2(0.94f * panel.X, 0.075f * h)),
             AddressLine = host ? Fact("ADDRESS  ·  " + Address, UIFactory.Accent, 0.26f, leastFont: 7) : null,
             Action = kit.Button(screen, host ? "START BATTLE" : "READY", host ? UIFactory.SelectionGreen : UIFactory.TeamBlue,
-                host ? GuideKit.Ink : UIFactory.TextPrimary, new Vector2(0f, -0.39f * h), s * new Vector2(0.34f, 0.12f), Font(h, 0.048f, 9)),
+                host ? GuideKit.Ink : UIFactory.TextPrimary, new Vector2(0f, -0.39f * h), size * new Vector2(0.34f, 0.12f), Font(h, 0.048f, 9)),
         };
         for (int seat = 0; seat < Math.Min(seats, MostRows); seat++)
             AddSeat(kit, screen, room, seat, h, top, panel.X);
@@ -48,7 +48,7 @@ public static partial class GuideMini
         void Column(float x, string heading)
         {
             Panel(kit, screen, new Vector2(x, middle), panel);
-            Heading(kit, screen, s, heading, x, top - 0.045f * h, panel.X);
+            Heading(kit, screen, size, heading, x, top - 0.045f * h, panel.X);
         }
 
         UiText Fact(string text, Color colour, float down, int leastFont = 8) =>

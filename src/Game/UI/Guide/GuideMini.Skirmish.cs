@@ -6,9 +6,9 @@ public static partial class GuideMini
     public sealed class Skirmish
     {
         private const int Row = 3;
-        private static readonly (int From, int To)[] s_Shots = [(0, 4), (5, 1), (2, 3)];
+        private static readonly (int From, int To)[] Shots = [(0, 4), (5, 1), (2, 3)];
 
-        private readonly UiImage[] _tanks = new UiImage[2 * Row], _bolts = new UiImage[s_Shots.Length];
+        private readonly UiImage[] _tanks = new UiImage[2 * Row], _bolts = new UiImage[Shots.Length];
         private readonly Vector2[] _home = new Vector2[2 * Row];
         private readonly Vector2 _size;
 
@@ -41,7 +41,7 @@ public static partial class GuideMini
             }
             for (int bolt = 0; bolt < _bolts.Length; bolt++)
             {
-                Vector2 from = _home[s_Shots[bolt].From], to = _home[s_Shots[bolt].To], way = to - from;
+                Vector2 from = _home[Shots[bolt].From], to = _home[Shots[bolt].To], way = to - from;
                 float flown = Numbers.Clamp01(Anim.Part(1.6f * time + 0.37f * bolt));
                 GuideKit.Place(_bolts[bolt], Anim.Lerp(from, to, flown));
                 _bolts[bolt].Rect.Turn = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));

@@ -9,15 +9,14 @@ public static partial class GuideMini
 
     private const float DotsPerSecond = 2.5f;
 
-    public static readonly Color CrownInk = new(0.11f, 0.09f, 0.05f);
     private static readonly Color BarFill = new(0.08f, 0.1f, 0.13f, 0.95f), TileFill = new(0.1f, 0.13f, 0.17f, 0.95f);
-    private static readonly string[] s_Looking = ["LOOKING FOR ROOMS.", "LOOKING FOR ROOMS..", "LOOKING FOR ROOMS..."];
+    private static readonly string[] LookingLines = ["LOOKING FOR ROOMS.", "LOOKING FOR ROOMS..", "LOOKING FOR ROOMS..."];
 
     /// <summary>A share of the screen's height, and never less than can be read.</summary>
     public static int Font(float height, float k, int min) => Math.Max(min, (int)MathF.Round(height * k));
 
     /// <summary>The searching line, whose dots grow with time.</summary>
-    public static string Looking(float time) => s_Looking[Math.Abs((int)(time * DotsPerSecond)) % s_Looking.Length];
+    public static string Looking(float time) => LookingLines[Math.Abs((int)(time * DotsPerSecond)) % LookingLines.Length];
 
     /// <summary>A line of text that begins at <paramref name="left"/>.</summary>
     public static UiText Left(GuideKit kit, UiRect parent, string text, int size, Color color, float left, float y, float width) =>
@@ -27,11 +26,11 @@ public static partial class GuideMini
         kit.Image(parent, "Panel", kit.Card, GuideKit.PanelFill, position, size);
 
     /// <summary>The heading bar of a screen.</summary>
-    public static void Masthead(GuideKit kit, UiRect screen, Vector2 s, string title, Color accent)
+    public static void Masthead(GuideKit kit, UiRect screen, Vector2 size, string title, Color accent)
     {
-        UiRect bar = kit.Image(screen, "Masthead", kit.Card, new Color(0.1f, 0.135f, 0.18f), s * new Vector2(0f, 0.415f), s * new Vector2(0.95f, 0.12f)).Rect;
-        kit.Image(bar, "Accent", kit.Card, accent, new Vector2(-0.455f * s.X, 0f), new Vector2(MathF.Max(0.012f * s.Y, 3f), 0.075f * s.Y));
-        Left(kit, bar, title, Font(s.Y, 0.055f, 9), UIFactory.TextPrimary, -0.44f * s.X, 0f, 0.88f * s.X);
+        UiRect bar = kit.Image(screen, "Masthead", kit.Card, new Color(0.1f, 0.135f, 0.18f), size * new Vector2(0f, 0.415f), size * new Vector2(0.95f, 0.12f)).Rect;
+        kit.Image(bar, "Accent", kit.Card, accent, new Vector2(-0.455f * size.X, 0f), new Vector2(MathF.Max(0.012f * size.Y, 3f), 0.075f * size.Y));
+        Left(kit, bar, title, Font(size.Y, 0.055f, 9), UIFactory.TextPrimary, -0.44f * size.X, 0f, 0.88f * size.X);
     }
 
     /// <summary>Tells whose phone a phone is.</summary>
@@ -46,13 +45,13 @@ public static partial class GuideMini
 
     /// <summary>The host's chip, with a crown.</summary>
     public static UiImage Host(GuideKit kit, UiRect parent, string arabic, Vector2 at, float width) =>
-        Who(kit, parent, arabic, GuideArt.Crown, UIFactory.Accent, CrownInk, at, width);
+        Who(kit, parent, arabic, GuideArt.Crown, UIFactory.Accent, GuideKit.InkOnAccent, at, width);
 
     /// <summary>A player's chip, in the colour of a side.</summary>
     public static UiImage Player(GuideKit kit, UiRect parent, string arabic, Team team, Vector2 at, float width) =>
         Who(kit, parent, arabic, GuideArt.Person, UIFactory.TeamColour(team), UIFactory.TextPrimary, at, width);
 
     /// <summary>A panel's left-aligned heading.</summary>
-    private static void Heading(GuideKit kit, UiRect screen, Vector2 s, string text, float x, float y, float width) =>
-        Left(kit, screen, text, Font(s.Y, 0.03f, 8), GuideKit.Dim, x - 0.44f * width, y, 0.88f * width);
+    private static void Heading(GuideKit kit, UiRect screen, Vector2 size, string text, float x, float y, float width) =>
+        Left(kit, screen, text, Font(size.Y, 0.03f, 8), GuideKit.Dim, x - 0.44f * width, y, 0.88f * width);
 }

@@ -28,7 +28,7 @@ public abstract class GuideScene(int chapter, string title, string subtitle)
         Root = UIFactory.CreateRect(stage, GetType().Name);
         UIFactory.Stretch(Root);
         Content = kit.Layer(Root, "Content");
-        Page = Content.Owner.Get<UiRect>()!;
+        Page = GuideKit.RectOf(Content);
         kit.Current = this;
         Build();
         kit.Current = null;

@@ -1,53 +1,14 @@
 namespace Drovnik;
 
-/// <summary>The pages of the guide, in reading order.</summary>
+/// <summary>The pages of the guide, in reading order; a line or two for each chapter.</summary>
 public static class GuideScenes
 {
-    public static void AddAll(List<GuideScene> pages)
-    {
-        AddFriends(pages);
-        AddControls(pages);
-        AddBase(pages);
-        AddVictory(pages);
-    }
-
-    private static void AddFriends(List<GuideScene> pages)
-    {
-        pages.Add(new SameNetworkScene());
-        pages.Add(new OpenMultiplayerScene());
-        pages.Add(new HostOpensRoomScene());
-        pages.Add(new FriendsJoinScene());
-        pages.Add(new TypeAddressScene());
-        pages.Add(new HostPicksMapScene());
-        pages.Add(new PickSideScene());
-        pages.Add(new ReadyStartScene());
-    }
-
-    private static void AddControls(List<GuideScene> pages)
-    {
-        pages.Add(new SelectScene());
-        pages.Add(new MoveScene());
-        pages.Add(new AttackScene());
-        pages.Add(new BoxSelectScene());
-        pages.Add(new CameraScene());
-        pages.Add(new HudScene());
-    }
-
-    private static void AddBase(List<GuideScene> pages)
-    {
-        pages.Add(new ConstructScene());
-        pages.Add(new PowerScene());
-        pages.Add(new HarvestScene());
-        pages.Add(new TechScene());
-        pages.Add(new DrillScene());
-    }
-
-    private static void AddVictory(List<GuideScene> pages)
-    {
-        pages.Add(new LastStandingScene());
-        pages.Add(new FogScene());
-        pages.Add(new NoPauseScene());
-        pages.Add(new OreMovesScene());
-        pages.Add(new FinaleScene());
-    }
+    public static void AddAll(List<GuideScene> pages) => pages.AddRange(
+    [
+        new SameNetworkScene(), new OpenMultiplayerScene(), new HostOpensRoomScene(), new FriendsJoinScene(), new TypeAddressScene(),
+        new HostPicksMapScene(), new PickSideScene(), new ReadyStartScene(),
+        new SelectScene(), new MoveScene(), new AttackScene(), new BoxSelectScene(), new CameraScene(), new HudScene(),
+        new ConstructScene(), new PowerScene(), new HarvestScene(), new TechScene(), new DrillScene(),
+        new LastStandingScene(), new FogScene(), new NoPauseScene(), new OreMovesScene(), new FinaleScene(),
+    ]);
 }

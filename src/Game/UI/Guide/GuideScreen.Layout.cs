@@ -67,7 +67,7 @@ public sealed partial class GuideScreen
         for (int i = 0; i < ChapterCount; i++)
         {
             int chapter = i;
-            _tabs[i] = Add(new GuideButton(book, "Tab" + i, ChapterNames[i], ChapterIcon(i), Card, new(Anchors.Top, 540f - 360f * i, -128f, 340f, 54f),
+            _tabs[i] = Add(new GuideButton(book, "Tab" + i, ChapterName(i), ChapterIcon(i), Card, new(Anchors.Top, 540f - 360f * i, -128f, 340f, 54f),
                 GuideKit.Dark, GuideKit.DarkShadow, UIFactory.TextPrimary, 21), () => GoTo(FirstPageOf(chapter)));
         }
     }

@@ -37,7 +37,7 @@ public sealed class Phone
     public UiGroup Layer(string name)
     {
         UiGroup layer = _kit.Layer(Screen, name);
-        _kit.Image(layer.Owner.Get<UiRect>()!, "Ground", _kit.Card, GuideKit.ScreenFill, Vector2.Zero, ScreenSize);
+        _kit.Image(GuideKit.RectOf(layer), "Ground", _kit.Card, GuideKit.ScreenFill, Vector2.Zero, ScreenSize);
         return layer;
     }
 

@@ -3,13 +3,11 @@ namespace Drovnik.Tests;
 /// <summary>One full screen alone, in a window of the design's size and with settings of its own. Pressed by its buttons' names.</summary>
 internal sealed class ScreenStage<T> : IDisposable where T : ModalScreen, new()
 {
-    private readonly string _before = Storage.Folder, _folder = Directory.CreateTempSubdirectory("drovnik").FullName;
-    private readonly HeadlessHost _host;
+    private readonly DataFolder _data = new();
+    private readonly HeadlessHost _host = new();
 
     public ScreenStage()
     {
-        Storage.Folder = _folder;
-        _host = new HeadlessHost();
         Device.ScreenSize = new Vector2(1600, 900);
         Loc.ForceForTests(Lang.English);
         AudioMix.Forget();
@@ -57,8 +55,7 @@ internal sealed class ScreenStage<T> : IDisposable where T : ModalScreen, new()
     {
         Screen.Owner.DestroyNow();
         _host.Dispose();
-        Storage.Folder = _before;
-        Directory.Delete(_folder, recursive: true);
+        _data.Dispose();
         Loc.ForceForTests(Lang.English);
         AudioMix.Forget();
     }

@@ -4,7 +4,7 @@ namespace Drovnik;
 public sealed class AttackScene : ControlsScene
 {
     private const int Shots = 5;
-    private const float HealthWidth = 114f, HealthHeight = 9f, Flight = 0.2f, ShotSeconds = 0.45f;
+    private const float HealthWidth = 114f, Flight = 0.2f, ShotSeconds = 0.45f;
 
     private static readonly Vector2[] Guns = [new(-420f, 60f), new(-360f, -100f)];
     private static readonly Vector2 Victim = new(360f, -10f), Muzzle = new(70f, 14f), Aim = Victim + new Vector2(-20f, 10f);
@@ -28,9 +28,7 @@ public sealed class AttackScene : ControlsScene
             _smoke[i] = Glow("Smoke", new(0.12f, 0.12f, 0.13f), Victim, 140f);
         _enemy = Enemy(field, Victim, 150f);
         Kit.Image(field, "HealthBack", Kit.Card, new Color(0.05f, 0.06f, 0.08f, 0.9f), Victim + new Vector2(0f, 88f), new(120f, 14f));
-        _health = Kit.Image(field, "Health", Kit.Card, UIFactory.HostileRed, Vector2.Zero, new(HealthWidth, HealthHeight));
-        _health.Rect.Pivot = new(0f, 0.5f);
-        GuideKit.Place(_health, Victim + new Vector2(-HealthWidth / 2f, 88f));
+        _health = GuideMeters.Bar(Kit, field, "Health", UIFactory.HostileRed, Victim + new Vector2(-HealthWidth / 2f, 88f), new(HealthWidth, 9f));
         _bracket = Kit.Image(field, "Bracket", UIIcons.Box, UIFactory.HostileRed, Victim, new(190f));
         for (int gun = 0; gun < Guns.Length; gun++)
         {
@@ -56,7 +54,7 @@ public sealed class AttackScene : ControlsScene
         _bracket.Rect.Turn = 90f * (1f - aimed);
 
         int hits = Shoot(time);
-        _health.Rect.SizeDelta = new(HealthWidth * (1f - hits / (float)Shots), HealthHeight);
+        GuideMeters.Grow(_health, HealthWidth * (1f - hits / (float)Shots));
         _health.Owner.Active = hits < Shots;
 
         float wrecked = Anim.Seg(time, 3.45f, 3.6f);
@@ -66,7 +64,7 @@ public sealed class AttackScene : ControlsScene
         GuideKit.Fade(_explosion, burst is > 0f and < 1f ? 1f - burst : 0f);
         for (int i = 0; i < _smoke.Length; i++)
         {
-            float risen = Frac(0.6f * time + 0.33f * i);
+            float risen = Anim.Part(0.6f * time + 0.33f * i);
             GuideKit.Place(_smoke[i], Victim + new Vector2(-10f + 12f * i, 20f + 110f * risen));
             GuideKit.Scale(_smoke[i], 0.4f + 0.8f * risen);
             GuideKit.Fade(_smoke[i], 0.5f * wrecked * (1f - risen));

@@ -27,7 +27,7 @@ public sealed class BoxSelectScene : ControlsScene
 
         _dragGlow = Kit.Image(Page, "DragGlow", GuideArt.Glow, UIFactory.Accent, DragAt, new(210f));
         _drag = Kit.RailButton(Page, UIIcons.Box, "DRAG", DragAt, 104f);
-        _or = Kit.Tag(Page, "أو هذا الزر", UIFactory.Accent, DarkInk, new(600f, 10f), 150f, 19);
+        _or = Kit.Tag(Page, "أو هذا الزر", UIFactory.Accent, GuideKit.InkOnAccent, new(600f, 10f), 150f, 19);
         _hand = Kit.Pointer(Page, 150f)
             .From(0f, Corner + new Vector2(-120f, -200f)).Move(0.6f, Corner).Down(0.7f, Corner).Drag(1.25f, Corner).Drag(2.4f, Far).Up(2.6f, Far)
             .Move(3.6f, DragAt + new Vector2(14f, -8f)).Tap(3.8f, DragAt).Leave(4.6f, DragAt + new Vector2(-160f, -200f));
@@ -59,7 +59,7 @@ public sealed class BoxSelectScene : ControlsScene
         }
 
         if (time > 3.9f)
-            _drag.Paint(UIFactory.Accent, DarkInk);
+            _drag.Paint(UIFactory.Accent, GuideKit.InkOnAccent);
         else
             _drag.Paint(GuideKit.Dark, UIFactory.TextPrimary);
         _drag.Press(Anim.Seg(time, 3.8f, 3.9f) - Anim.Seg(time, 4f, 4.14f));

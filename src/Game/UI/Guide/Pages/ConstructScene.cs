@@ -18,7 +18,7 @@ public sealed class ConstructScene : GuideScene
     private UiImage _building = null!, _scaffold = null!, _progress = null!, _progressBack = null!, _flash = null!, _dozer = null!;
     private Pointer _hand = null!;
 
-    public ConstructScene() : base(2, "جرافة البناء بتبني كل شي",
+    public ConstructScene() : base(GuideScreen.BaseChapter, "جرافة البناء بتبني كل شي",
         "{hud.rail.build}  ·  اختار المبنى  ·  حطه على مكان أخضر  ·  {hud.card.build}") => Period = 8.6f;
 
     protected override void Build()
@@ -98,32 +98,32 @@ public sealed class ConstructScene : GuideScene
     private UiRect Deck(string name, out UiGroup group)
     {
         group = Kit.Layer(Page, name);
-        UiRect deck = group.Owner.Get<UiRect>()!;
+        UiRect deck = GuideKit.RectOf(group);
         Kit.Image(deck, "Deck", Kit.Card, DeckFill, new Vector2(80f, -140f), new Vector2(760f, 136f));
         return deck;
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
-        FadeLoop(t, 0.3f);
-        _rail.Press(Anim.Press(t, RailTap));
-        _card.Press(Anim.Press(t, CardTap));
-        _confirm.Press(Anim.Press(t, ConfirmTap));
-        _cards.Alpha = Anim.Seg(t, 1f, 1.2f) * (1f - Anim.Seg(t, 2.05f, 2.25f));
-        _placing.Alpha = _ghost.Alpha = Anim.Seg(t, 2.05f, 2.25f) * (1f - Anim.Seg(t, Confirmed, 4.1f));
-        GuideKit.Place(_ghost, Anim.Lerp(GhostFrom, Site, Anim.Smooth(Anim.Seg(t, 2.4f, 3.1f))));
-        PoseWork(t);
-        _hand.Play(t);
+        FadeLoop(time, 0.3f);
+        _rail.Press(Anim.Press(time, RailTap));
+        _card.Press(Anim.Press(time, CardTap));
+        _confirm.Press(Anim.Press(time, ConfirmTap));
+        _cards.Alpha = Anim.Seg(time, 1f, 1.2f) * (1f - Anim.Seg(time, 2.05f, 2.25f));
+        _placing.Alpha = _ghost.Alpha = Anim.Seg(time, 2.05f, 2.25f) * (1f - Anim.Seg(time, Confirmed, 4.1f));
+        GuideKit.Place(_ghost, Anim.Lerp(GhostFrom, Site, Anim.Smooth(Anim.Seg(time, 2.4f, 3.1f))));
+        PoseWork(time);
+        _hand.Play(time);
     }
 
-    private void PoseWork(float t)
+    private void PoseWork(float time)
     {
-        float shake = t is > WorkFrom and < WorkTo ? 3f * MathF.Sin(14f * t) : 0f;
-        Vector2 dozer = Anim.Lerp(DozerFrom, Site + new Vector2(-190f, -30f), Anim.Smooth(Anim.Seg(t, 4f, WorkFrom)));
+        float shake = time is > WorkFrom and < WorkTo ? 3f * MathF.Sin(14f * time) : 0f;
+        Vector2 dozer = Anim.Lerp(DozerFrom, Site + new Vector2(-190f, -30f), Anim.Smooth(Anim.Seg(time, 4f, WorkFrom)));
         GuideKit.Place(_dozer, dozer + new Vector2(0f, shake));
 
-        float built = Anim.Seg(t, WorkFrom, WorkTo);
-        bool begun = t > Confirmed, atWork = begun && built < 1f;
+        float built = Anim.Seg(time, WorkFrom, WorkTo);
+        bool begun = time > Confirmed, atWork = begun && built < 1f;
         _building.Fill = built;
         _building.Enabled = begun;
         GuideKit.Fade(_scaffold, atWork ? 0.9f : 0f);
@@ -131,13 +131,13 @@ public sealed class ConstructScene : GuideScene
         GuideMeters.Grow(_progress, BarWidth * built);
         for (int puff = 0; puff < _dust.Length; puff++)
         {
-            float risen = Anim.Part(1.8f * t + 0.25f * puff);
+            float risen = Anim.Part(1.8f * time + 0.25f * puff);
             GuideKit.Place(_dust[puff], Site + new Vector2(-90f + 60f * puff, -60f + 40f * risen));
             GuideKit.Scale(_dust[puff], 0.5f + risen);
             GuideKit.Fade(_dust[puff], built is > 0f and < 1f ? 0.4f * (1f - risen) : 0f);
         }
 
-        float flash = Anim.Seg(t, WorkTo, 7.9f);
+        float flash = Anim.Seg(time, WorkTo, 7.9f);
         GuideKit.Fade(_flash, flash is > 0f and < 1f ? 0.7f * (1f - flash) : 0f);
         GuideKit.Scale(_flash, 0.4f + flash);
     }

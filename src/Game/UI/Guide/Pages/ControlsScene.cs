@@ -3,8 +3,6 @@ namespace Drovnik;
 /// <summary>What the pages about the controls share.</summary>
 public abstract class ControlsScene(string title, string subtitle) : GuideScene(GuideScreen.ControlsChapter, title, subtitle)
 {
-    /// <summary>For captions on plates of the accent colour.</summary>
-    protected static readonly Color DarkInk = new(0.11f, 0.09f, 0.05f);
     protected static readonly Vector2 FieldSize = new(1380f, 470f);
 
     protected UiRect Field() => Kit.Field(Page, Vector2.Zero, FieldSize);
@@ -22,7 +20,4 @@ public abstract class ControlsScene(string title, string subtitle) : GuideScene(
         enemy.Rect.Scale = new(-1f, 1f);
         return enemy;
     }
-
-    /// <summary>The part of a number behind its point, for what repeats.</summary>
-    protected static float Frac(float x) => x - MathF.Floor(x);
 }

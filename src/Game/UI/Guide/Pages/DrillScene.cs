@@ -6,7 +6,7 @@ public sealed class DrillScene : GuideScene
     private readonly UiGroup[] _near = new UiGroup[2], _far = new UiGroup[2];
     private UiImage _hopperNear = null!, _hopperFar = null!;
 
-    public DrillScene() : base(2, "حفار الخام بيعطيك فلوس لحاله", "حطه جنب الخام وبيعطيك أربع أضعاف") => Period = 6f;
+    public DrillScene() : base(GuideScreen.BaseChapter, "حفار الخام بيعطيك فلوس لحاله", "حطه جنب الخام وبيعطيك أربع أضعاف") => Period = 6f;
 
     protected override void Build()
     {
@@ -47,17 +47,17 @@ public sealed class DrillScene : GuideScene
     }
 
     // Every cycle fits the period a whole number of times, so the loop needs no fade.
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
         for (int i = 0; i < _near.Length; i++)
         {
-            float near = Anim.Part(t / 1.5f + 0.5f * i), far = Anim.Part(t / 3f + 0.5f * i);
+            float near = Anim.Part(time / 1.5f + 0.5f * i), far = Anim.Part(time / 3f + 0.5f * i);
             GuideKit.Place(_near[i], new Vector2(70f, 90f + 90f * near));
             _near[i].Alpha = MathF.Max(1f - near / 0.85f, 0f);
             GuideKit.Place(_far[i], new Vector2(70f, 90f + 70f * far));
             _far[i].Alpha = 0.8f * MathF.Max(1f - far / 0.7f, 0f);
         }
-        GuideKit.Fade(_hopperNear, 0.25f + 0.25f * Anim.Beat(t, 0.75f, 0f));
-        GuideKit.Fade(_hopperFar, 0.1f + 0.1f * Anim.Beat(t, 1.5f, 0f));
+        GuideKit.Fade(_hopperNear, 0.25f + 0.25f * Anim.Beat(time, 0.75f, 0f));
+        GuideKit.Fade(_hopperFar, 0.1f + 0.1f * Anim.Beat(time, 1.5f, 0f));
     }
 }

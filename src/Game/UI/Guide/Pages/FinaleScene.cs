@@ -12,7 +12,7 @@ public sealed class FinaleScene : GuideScene
     private MockButton _button = null!;
     private Pointer _hand = null!;
 
-    public FinaleScene() : base(3, "جاهزين؟ يلا للمعركة", "ارجعوا للقائمة واضغطوا {home.play}") => Period = 4.8f;
+    public FinaleScene() : base(GuideScreen.VictoryChapter, "جاهزين؟ يلا للمعركة", "ارجعوا للقائمة واضغطوا {home.play}") => Period = 4.8f;
 
     protected override void Build()
     {

@@ -11,7 +11,7 @@ public sealed class FriendsJoinScene : GuideScene
     private GuideMini.Room _hostRoom = null!, _friendRoom = null!;
     private Pointer _hand = null!;
 
-    public FriendsJoinScene() : base(0, "الباقي يضغطوا على الغرفة", "الغرفة بتطلع لحالها بعد ثواني") => Period = 6.2f;
+    public FriendsJoinScene() : base(GuideScreen.FriendsChapter, "الباقي يضغطوا على الغرفة", "الغرفة بتطلع لحالها بعد ثواني") => Period = 6.2f;
 
     protected override void Build()
     {
@@ -24,9 +24,9 @@ public sealed class FriendsJoinScene : GuideScene
 
         Phone phone = Kit.Phone(Page, new(200f, -6f), new(790f, 444f));
         _browser = phone.Layer("Browser");
-        _list = GuideMini.RoomBrowser(Kit, _browser.Owner.Get<UiRect>()!, phone.ScreenSize);
+        _list = GuideMini.RoomBrowser(Kit, GuideKit.RectOf(_browser), phone.ScreenSize);
         _room = phone.Layer("Room");
-        _friendRoom = GuideMini.WarRoom(Kit, _room.Owner.Get<UiRect>()!, phone.ScreenSize, host: false, seats: 4);
+        _friendRoom = GuideMini.WarRoom(Kit, GuideKit.RectOf(_room), phone.ScreenSize, host: false, seats: 4);
         GuideText.Say(_friendRoom.Name[1], GuideMini.FriendName);
         GuideText.Say(_friendRoom.State[1], "YOU");
         _friendRoom.State[1].Color = UIFactory.Accent;
@@ -39,31 +39,31 @@ public sealed class FriendsJoinScene : GuideScene
             .Move(3.1f, room + new Vector2(140f, -150f)).Leave(3.6f, room + new Vector2(260f, -300f));
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
-        FadeLoop(t, 0.3f);
+        FadeLoop(time, 0.3f);
         for (int wave = 0; wave < _waves.Length; wave++)
         {
-            float spread = Anim.Part((t - 0.55f * wave) / WaveSeconds);
+            float spread = Anim.Part((time - 0.55f * wave) / WaveSeconds);
             GuideKit.Scale(_waves[wave], 1.6f + 8.4f * spread);
             GuideKit.Fade(_waves[wave], 0.5f * (1f - spread));
         }
 
-        float unfolded = Anim.Back(Anim.Seg(t, Found, 1.5f));
+        float unfolded = Anim.Back(Anim.Seg(time, Found, 1.5f));
         _list.Room.Rect.Scale = new Vector2(1f, unfolded);
         _list.Room.Show(unfolded > 0.01f);
-        _list.Room.Press(Anim.Press(t, 2.4f));
-        _list.Searching.Owner.Active = t < Found;
-        GuideText.Say(_list.Searching, GuideMini.Looking(t));
-        _room.Alpha = Anim.Seg(t, 2.85f, 3.15f);
+        _list.Room.Press(Anim.Press(time, 2.4f));
+        _list.Searching.Owner.Active = time < Found;
+        GuideText.Say(_list.Searching, GuideMini.Looking(time));
+        _room.Alpha = Anim.Seg(time, 2.85f, 3.15f);
         _browser.Alpha = 1f - _room.Alpha;
 
-        bool joined = t > Joined;
+        bool joined = time > Joined;
         GuideText.Say(_hostRoom.Name[1], joined ? GuideMini.FriendName : "OPEN SEAT");
         GuideText.Say(_hostRoom.State[1], joined ? "NOT READY" : "MACHINE");
         GuideText.Say(_hostRoom.Seats, joined ? "SEATS  ·  2/4" : "SEATS  ·  1/4");
-        float flash = Numbers.Clamp01(Anim.Window(t, Joined, 4.4f, 0.2f));
+        float flash = Numbers.Clamp01(Anim.Window(time, Joined, 4.4f, 0.2f));
         _hostRoom.Card[1].Color = new Color(0.13f + 0.09f * flash, 0.165f + 0.135f * flash, 0.215f + 0.045f * flash);
-        _hand.Play(t);
+        _hand.Play(time);
     }
 }

@@ -17,7 +17,7 @@ public sealed class HarvestScene : GuideScene
     private UiText _credits = null!;
     private Pointer _hand = null!;
 
-    public HarvestScene() : base(2, "الشاحنة بتجيب الخام  ·  والخام فلوس",
+    public HarvestScene() : base(GuideScreen.BaseChapter, "الشاحنة بتجيب الخام  ·  والخام فلوس",
         "اختار الشاحنة واضغط على الخام  ·  بتضل تروح وترجع لحالها") => Period = 8.8f;
 
     protected override void Build()
@@ -39,7 +39,7 @@ public sealed class HarvestScene : GuideScene
         Kit.Image(Page, "Coin", UIIcons.Credits, UIFactory.Accent, new Vector2(440f, 190f), new Vector2(34f));
         _credits = GuideMeters.Figures(Kit, Page, Wallet[0], 32, UIFactory.Accent, 464f, 190f, 160f);
         _payout = Kit.Payout(field, "+500", 44);
-        _order = Kit.Tag(field, "أمر دائم", UIFactory.Accent, GuideMini.CrownInk, Ore + new Vector2(20f, -170f), 150f, 20);
+        _order = Kit.Tag(field, "أمر دائم", UIFactory.Accent, GuideKit.InkOnAccent, Ore + new Vector2(20f, -170f), 150f, 20);
         _byItself = Kit.Tag(field, "لحالها", UIFactory.SelectionGreen, GuideKit.Ink, Vector2.Zero, 110f, 20);
 
         Vector2 aside = new(12f, -6f);
@@ -49,50 +49,50 @@ public sealed class HarvestScene : GuideScene
             .Move(2f, Ore + new Vector2(160f, -170f)).Leave(2.5f, Ore + new Vector2(280f, -300f));
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
-        FadeLoop(t, 0.3f);
-        Vector2 truck = TruckAt(t);
+        FadeLoop(time, 0.3f);
+        Vector2 truck = TruckAt(time);
         GuideKit.Place(_truck, truck);
-        _truck.Rect.Scale = new Vector2(t is >= LoadTo and < AgainFrom ? -1f : 1f, 1f);
+        _truck.Rect.Scale = new Vector2(time is >= LoadTo and < AgainFrom ? -1f : 1f, 1f);
         GuideKit.Place(_ring, truck + new Vector2(0f, -40f));
-        GuideKit.Scale(_ring, Anim.Back(Anim.Seg(t, 0.7f, 1f)));
+        GuideKit.Scale(_ring, Anim.Back(Anim.Seg(time, 0.7f, 1f)));
         GuideKit.Place(_cargoBack, truck + new Vector2(0f, 70f));
         GuideKit.Place(_cargo, truck + new Vector2(-CargoWidth / 2f, 70f));
-        GuideMeters.Grow(_cargo, CargoWidth * (t < LoadTo ? Anim.Seg(t, LoadFrom, LoadTo) : 1f - Anim.Seg(t, 6.1f, Paid)));
+        GuideMeters.Grow(_cargo, CargoWidth * (time < LoadTo ? Anim.Seg(time, LoadFrom, LoadTo) : 1f - Anim.Seg(time, 6.1f, Paid)));
         GuideKit.Place(_byItself, truck + new Vector2(0f, 120f));
-        _byItself.Alpha = Anim.Window(t, 7.1f, 8.6f, 0.2f);
+        _byItself.Alpha = Anim.Window(time, 7.1f, 8.6f, 0.2f);
 
-        PoseOre(t);
-        float paid = Anim.Seg(t, Paid, 7.8f);
+        PoseOre(time);
+        float paid = Anim.Seg(time, Paid, 7.8f);
         GuideKit.Place(_payout, Depot + new Vector2(20f, 120f + 90f * paid));
         _payout.Alpha = paid is > 0f and < 1f ? 1f - paid * paid : 0f;
-        _credits.Text = Wallet[t > Paid ? Math.Clamp((int)(5f * Anim.Seg(t, Paid, 7.1f) + 0.001f), 1, 5) : 0];
-        _hand.Play(t);
+        _credits.Text = Wallet[time > Paid ? Math.Clamp((int)(5f * Anim.Seg(time, Paid, 7.1f) + 0.001f), 1, 5) : 0];
+        _hand.Play(time);
     }
 
-    private static Vector2 TruckAt(float t) => t switch
+    private static Vector2 TruckAt(float time) => time switch
     {
-        < LoadTo => Anim.Lerp(Bay, Dig, Anim.Smooth(Anim.Seg(t, 1.9f, LoadFrom))),
-        < AgainFrom => Anim.Lerp(Dig, Bay, Anim.Smooth(Anim.Seg(t, LoadTo, 6.1f))),
-        _ => Anim.Lerp(Bay, Dig, 0.6f * Anim.Smooth(Anim.Seg(t, AgainFrom, 8.6f))),
+        < LoadTo => Anim.Lerp(Bay, Dig, Anim.Smooth(Anim.Seg(time, 1.9f, LoadFrom))),
+        < AgainFrom => Anim.Lerp(Dig, Bay, Anim.Smooth(Anim.Seg(time, LoadTo, 6.1f))),
+        _ => Anim.Lerp(Bay, Dig, 0.6f * Anim.Smooth(Anim.Seg(time, AgainFrom, 8.6f))),
     };
 
-    private void PoseOre(float t)
+    private void PoseOre(float time)
     {
-        bool loading = t is > LoadFrom and < LoadTo;
+        bool loading = time is > LoadFrom and < LoadTo;
         for (int i = 0; i < _crystals.Length; i++)
-            _crystals[i].Rect.Turn = loading ? 5f * MathF.Sin(30f * t + i) : 0f;
+            _crystals[i].Rect.Turn = loading ? 5f * MathF.Sin(30f * time + i) : 0f;
         for (int i = 0; i < _chips.Length; i++)
         {
-            float way = Anim.Part(2f * t + 0.33f * i);
+            float way = Anim.Part(2f * time + 0.33f * i);
             GuideKit.Place(_chips[i], Anim.Lerp(Ore + new Vector2(-40f, 0f), Dig + new Vector2(20f, 30f), way)
                 + new Vector2(0f, 60f * MathF.Sin(MathF.PI * way)));
             GuideKit.Fade(_chips[i], loading ? 1f : 0f);
         }
-        float ordered = Anim.Seg(t, 1.5f, 3.2f), pulse = Anim.Part(2f * ordered);
+        float ordered = Anim.Seg(time, 1.5f, 3.2f), pulse = Anim.Part(2f * ordered);
         GuideKit.Scale(_orderRing, 0.6f + 0.6f * pulse);
         GuideKit.Fade(_orderRing, ordered is > 0f and < 1f ? 1f - pulse : 0f);
-        _order.Alpha = Anim.Window(t, 1.5f, 3.6f, 0.25f);
+        _order.Alpha = Anim.Window(time, 1.5f, 3.6f, 0.25f);
     }
 }

@@ -11,7 +11,7 @@ public sealed class HostOpensRoomScene : GuideScene
     private MockButton _open = null!;
     private Pointer _hand = null!;
 
-    public HostOpensRoomScene() : base(0, "واحد منكم يفتح غرفة", "هو المضيف  ·  لازم يضل فاتح اللعبة للآخر") => Period = 5.8f;
+    public HostOpensRoomScene() : base(GuideScreen.FriendsChapter, "واحد منكم يفتح غرفة", "هو المضيف  ·  لازم يضل فاتح اللعبة للآخر") => Period = 5.8f;
 
     protected override void Build()
     {
@@ -28,11 +28,11 @@ public sealed class HostOpensRoomScene : GuideScene
 
         Phone phone = Kit.Phone(Page, host, new(700f, 394f));
         _browser = phone.Layer("Browser");
-        GuideMini.Browser browser = GuideMini.RoomBrowser(Kit, _browser.Owner.Get<UiRect>()!, phone.ScreenSize);
+        GuideMini.Browser browser = GuideMini.RoomBrowser(Kit, GuideKit.RectOf(_browser), phone.ScreenSize);
         browser.Room.Show(false);
         _open = browser.Open;
         _room = phone.Layer("Room");
-        GuideMini.WarRoom(Kit, _room.Owner.Get<UiRect>()!, phone.ScreenSize, host: true, seats: 4);
+        GuideMini.WarRoom(Kit, GuideKit.RectOf(_room), phone.ScreenSize, host: true, seats: 4);
         GuideMini.Host(Kit, Page, "المضيف", new(-250f, 222f), 190f);
 
         Vector2 open = phone.AtLocal(_open.Rect.Position);
@@ -41,20 +41,20 @@ public sealed class HostOpensRoomScene : GuideScene
             .Move(1.6f, open + new Vector2(120f, -160f)).Leave(2f, open + new Vector2(260f, -300f));
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
-        FadeLoop(t, 0.3f);
-        _open.Press(Anim.Press(t, 1f));
-        _room.Alpha = Anim.Seg(t, 1.4f, 1.7f);
+        FadeLoop(time, 0.3f);
+        _open.Press(Anim.Press(time, 1f));
+        _room.Alpha = Anim.Seg(time, 1.4f, 1.7f);
         _browser.Alpha = 1f - _room.Alpha;
         for (int wave = 0; wave < _waves.Length; wave++)
         {
-            float age = t - 1.8f - 0.55f * wave, spread = age < 0f ? 0f : Anim.Part(age / WaveSeconds);
+            float age = time - 1.8f - 0.55f * wave, spread = age < 0f ? 0f : Anim.Part(age / WaveSeconds);
             GuideKit.Scale(_waves[wave], 3f + 8f * spread);
             GuideKit.Fade(_waves[wave], age < 0f ? 0f : 0.55f * (1f - spread));
         }
         for (int friend = 0; friend < _found.Length; friend++)
-            GuideKit.Scale(_found[friend].Rect, Anim.Back(Anim.Seg(t, 2.5f + 0.4f * friend, 2.85f + 0.4f * friend)));
-        _hand.Play(t);
+            GuideKit.Scale(_found[friend].Rect, Anim.Back(Anim.Seg(time, 2.5f + 0.4f * friend, 2.85f + 0.4f * friend)));
+        _hand.Play(time);
     }
 }

@@ -27,7 +27,7 @@ public sealed class HostPicksMapScene : GuideScene
     private UiText _mapName = null!;
     private Pointer _hand = null!;
 
-    public HostPicksMapScene() : base(0, "المضيف يختار الخريطة والحجم", "وزر {lobby.seats} لعدد القادة من 2 إلى 6") => Period = 7.6f;
+    public HostPicksMapScene() : base(GuideScreen.FriendsChapter, "المضيف يختار الخريطة والحجم", "وزر {lobby.seats} لعدد القادة من 2 إلى 6") => Period = 7.6f;
 
     protected override void Build()
     {
@@ -137,6 +137,6 @@ public sealed class HostPicksMapScene : GuideScene
     private static void Choose(MockButton[] buttons, int chosen)
     {
         for (int i = 0; i < buttons.Length; i++)
-            buttons[i].Paint(i == chosen ? UIFactory.Accent : GuideKit.Dark, i == chosen ? GuideMini.CrownInk : UIFactory.TextPrimary);
+            buttons[i].Paint(i == chosen ? UIFactory.Accent : GuideKit.Dark, i == chosen ? GuideKit.InkOnAccent : UIFactory.TextPrimary);
     }
 }

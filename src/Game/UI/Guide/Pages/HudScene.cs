@@ -36,13 +36,13 @@ public sealed class HudScene : ControlsScene
     {
         UiRect field = Field();
         _home = Kit.Layer(field, "Home");
-        UiRect home = _home.Owner.Get<UiRect>()!;
+        UiRect home = GuideKit.RectOf(_home);
         Tank(home, new(-160f, 10f), 140f);
         Tank(home, new(20f, -60f), 140f);
         Kit.Building(home, BuildingKind.CommandCenter, new(-330f, 110f), 190f, Team.Player);
 
         _attacked = Kit.Layer(field, "Attacked");
-        UiRect attacked = _attacked.Owner.Get<UiRect>()!;
+        UiRect attacked = GuideKit.RectOf(_attacked);
         Kit.Image(attacked, "Grass", Kit.Panel, GuideKit.Grass, Vector2.Zero, FieldSize);
         _fight = new GuideMini.Skirmish(Kit, Kit.Rect(attacked, "Fight", new(0f, -30f), Vector2.Zero), new(760f, 470f));
     }
@@ -52,28 +52,21 @@ public sealed class HudScene : ControlsScene
         _moneyGlow = Kit.Image(Page, "MoneyGlow", GuideArt.Glow, UIFactory.Accent, new(420f, 186f), new(620f, 190f));
         Kit.Image(Page, "Resources", Kit.Card, Plate, new(420f, 186f), new(480f, 74f));
         Kit.Image(Page, "Bolt", UIIcons.Power, UIFactory.Accent, new(215f, 192f), new(30f));
-        Figure("6 / 12", 22, UIFactory.TextPrimary, 234f, 194f, 120f);
+        GuideMeters.Figures(Kit, Page, "6 / 12", 22, UIFactory.TextPrimary, 234f, 194f, 120f);
         Kit.Image(Page, "PowerBar", Kit.Card, UIFactory.SelectionGreen, new(282f, 166f), new(110f, 7f));
         Kit.Image(Page, "Army", UIIcons.Army, UIFactory.TeamBlue, new(380f, 186f), new(30f));
-        Figure("19", 22, UIFactory.TextPrimary, 400f, 186f, 60f);
+        GuideMeters.Figures(Kit, Page, "19", 22, UIFactory.TextPrimary, 400f, 186f, 60f);
         Kit.Image(Page, "Coin", UIIcons.Credits, UIFactory.Accent, new(490f, 186f), new(34f));
-        Figure("4,000", 30, UIFactory.Accent, 514f, 186f, 140f);
-        _moneyTag = Named("فلوسك وكهرباءك", UIFactory.Accent, DarkInk, new(380f, 106f), 220f, new(420f, 186f), new(492f, 86f));
+        GuideMeters.Figures(Kit, Page, "4,000", 30, UIFactory.Accent, 514f, 186f, 140f);
+        _moneyTag = Named("فلوسك وكهرباءك", UIFactory.Accent, GuideKit.InkOnAccent, new(380f, 106f), 220f, new(420f, 186f), new(492f, 86f));
     }
 
     /// <summary>A name beside a part of the screen and, for those who can't read it, a frame around that part.</summary>
     private UiGroup Named(string name, Color face, Color ink, Vector2 at, float width, Vector2 part, Vector2 size)
     {
         UiGroup tag = Kit.Tag(Page, name, face, ink, at, width, 20);
-        Kit.Image(tag.Owner.Get<UiRect>()!, "Frame", GuideArt.Outline, face, part - at, size);
+        Kit.Image(GuideKit.RectOf(tag), "Frame", GuideArt.Outline, face, part - at, size);
         return tag;
-    }
-
-    /// <summary>Stays beside its icon in both languages.</summary>
-    private void Figure(string figure, int size, Color colour, float left, float y, float width)
-    {
-        UiText text = UIFactory.CreateText(Page, "Figure", figure, size, FontStyle.Bold, colour, TextAlign.MiddleLeft);
-        UIFactory.Anchor(text.Rect, new(Anchors.Middle, left + width / 2f, y, width, size + 8f));
     }
 
     private void BuildMap()
@@ -111,7 +104,7 @@ public sealed class HudScene : ControlsScene
 
         GuideKit.Fade(_alertPlate, Plate.A * alert);
         GuideKit.Fade(_alert, (0.6f + 0.4f * Anim.Beat(time, 0.5f, 0f)) * alert);
-        float spread = Frac(1.6f * time);
+        float spread = Anim.Part(1.6f * time);
         GuideKit.Scale(_alertRing, 0.5f + spread);
         GuideKit.Fade(_alertRing, alert * (1f - spread));
         GuideKit.Fade(_flash, 0.35f * Anim.Seg(time, 4.7f, Jump) * (1f - Anim.Seg(time, Jump, 5.2f)));

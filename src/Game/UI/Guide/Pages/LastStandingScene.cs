@@ -6,7 +6,6 @@ public sealed class LastStandingScene : GuideScene
     private const int Sides = 6;
     private const float IslandSize = 440f, StrikeWidth = 384f;
 
-    private static readonly string[] ColourNames = ["أزرق", "أحمر", "أخضر", "ذهبي", "بنفسجي", "وردي"];
     /// <summary>The sides in the order in which they fall; the first side wins.</summary>
     private static readonly int[] Order = [5, 4, 3, 2, 1];
     private static readonly Vector2 IslandAt = new(-220f, -6f);
@@ -18,7 +17,7 @@ public sealed class LastStandingScene : GuideScene
     private UiImage _crown = null!, _winnerGlow = null!;
     private UiGroup _winner = null!;
 
-    public LastStandingScene() : base(3, "آخر واحد بيضل صامد بيربح", "الكل ضد الكل  ·  ما في تحالفات") => Period = 7.4f;
+    public LastStandingScene() : base(GuideScreen.VictoryChapter, "آخر واحد بيضل صامد بيربح", "الكل ضد الكل  ·  ما في تحالفات") => Period = 7.4f;
 
     protected override void Build()
     {
@@ -33,7 +32,7 @@ public sealed class LastStandingScene : GuideScene
         _crown = Kit.Image(Page, "Crown", GuideArt.Crown, UIFactory.Accent, IslandAt, new(90f));
         for (int side = 0; side < Sides; side++)
             AddRow(side);
-        _winner = Kit.Tag(Page, "الفائز", UIFactory.Accent, GuideMini.CrownInk, new(150f, 190f), 120f, 22);
+        _winner = Kit.Tag(Page, "الفائز", UIFactory.Accent, GuideKit.InkOnAccent, new(150f, 190f), 120f, 22);
     }
 
     private void AddRow(int side)
@@ -43,7 +42,7 @@ public sealed class LastStandingScene : GuideScene
         _rowText[side] = Kit.Layer(_rows[side].Rect, "Text");
         UiRect text = _rowText[side].Owner.Get<UiRect>()!;
         Kit.Unit(text, UnitKind.Vanguard, team, new(140f, 0f), 76f);
-        Kit.Arabic(text, ColourNames[side], 24, UIFactory.TeamColour(team), new(20f, 1f), new(160f, 50f), TextAlign.MiddleRight);
+        Kit.Arabic(text, GuideKit.ColourNames[side], 24, UIFactory.TeamColour(team), new(20f, 1f), new(160f, 50f), TextAlign.MiddleRight);
         Kit.Latin(text, Teams.DisplayName(team), 18, GuideKit.Dim, new(-125f, 0f), new(120f, 30f), TextAlign.MiddleLeft);
         _strikes[side] = Kit.Image(_rows[side].Rect, "Strike", Kit.Card, UIFactory.HostileRed, Vector2.Zero, new(StrikeWidth, 4f));
     }

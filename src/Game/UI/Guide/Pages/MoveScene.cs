@@ -42,14 +42,14 @@ public sealed class MoveScene : ControlsScene
             for (int puff = 0; puff < 2; puff++)
             {
                 UiImage dust = _dust[2 * i + puff];
-                float age = Frac(2.2f * time + 0.3f * i + 0.5f * puff);
+                float age = Anim.Part(2.2f * time + 0.3f * i + 0.5f * puff);
                 GuideKit.Place(dust, position + new Vector2(-70f - 60f * age, -30f + 16f * age));
                 GuideKit.Scale(dust, 0.6f + age);
                 GuideKit.Fade(dust, driven is > 0f and < 1f ? 0.45f * (1f - age) : 0f);
             }
         }
 
-        float pulses = Anim.Seg(time, 0.95f, 2.6f), pulse = Frac(2f * pulses);
+        float pulses = Anim.Seg(time, 0.95f, 2.6f), pulse = Anim.Part(2f * pulses);
         GuideKit.Scale(_marker, 0.3f + 0.9f * pulse);
         GuideKit.Fade(_marker, pulses is > 0f and < 1f ? 1f - pulse : 0f);
         GuideKit.Fade(_markerGlow, 0.35f * MathF.Min(Anim.Seg(time, 0.95f, 1.25f), 1f - Anim.Seg(time, 3.3f, 3.6f)));

@@ -8,17 +8,17 @@ public sealed class OpenMultiplayerScene : GuideScene
     private GuideMini.Browser _found = null!;
     private Pointer _hand = null!;
 
-    public OpenMultiplayerScene() : base(0, "اضغطوا {home.play} وبعدين {mp.tab.lan}", "كل واحد من جهازه") => Period = 6.4f;
+    public OpenMultiplayerScene() : base(GuideScreen.FriendsChapter, "اضغطوا {home.play} وبعدين {mp.tab.lan}", "كل واحد من جهازه") => Period = 6.4f;
 
     protected override void Build()
     {
         Phone phone = Kit.Phone(Page, Vector2.Zero, new(800f, 450f));
         _menu = phone.Layer("Menu");
-        _button = GuideMini.Menu(Kit, _menu.Owner.Get<UiRect>()!, phone.ScreenSize);
+        _button = GuideMini.Menu(Kit, GuideKit.RectOf(_menu), phone.ScreenSize);
         _play = phone.Layer("Play");
-        _lan = GuideMini.PlayScreen(Kit, _play.Owner.Get<UiRect>()!, phone.ScreenSize);
+        _lan = GuideMini.PlayScreen(Kit, GuideKit.RectOf(_play), phone.ScreenSize);
         _browser = phone.Layer("Browser");
-        _found = GuideMini.RoomBrowser(Kit, _browser.Owner.Get<UiRect>()!, phone.ScreenSize);
+        _found = GuideMini.RoomBrowser(Kit, GuideKit.RectOf(_browser), phone.ScreenSize);
         _found.Room.Show(false);
 
         Vector2 play = phone.AtLocal(_button.Rect.Position), lan = phone.AtLocal(_lan.Rect.Position);
@@ -28,16 +28,16 @@ public sealed class OpenMultiplayerScene : GuideScene
             .Move(3.3f, lan + new Vector2(160f, -120f)).Leave(3.8f, lan + new Vector2(300f, -260f));
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
-        _button.Press(Anim.Press(t, 1f));
-        _lan.Press(Anim.Press(t, 2.5f));
-        float back = 1f - Anim.Seg(t, Period - 0.4f, Period - 0.1f);
-        float play = Anim.Seg(t, 1.45f, 1.75f), browser = Anim.Seg(t, 2.95f, 3.25f);
+        _button.Press(Anim.Press(time, 1f));
+        _lan.Press(Anim.Press(time, 2.5f));
+        float back = 1f - Anim.Seg(time, Period - 0.4f, Period - 0.1f);
+        float play = Anim.Seg(time, 1.45f, 1.75f), browser = Anim.Seg(time, 2.95f, 3.25f);
         _menu.Alpha = 1f - play * back;
         _play.Alpha = back * play * (1f - browser);
         _browser.Alpha = back * browser;
-        GuideText.Say(_found.Searching, GuideMini.Looking(t));
-        _hand.Play(t);
+        GuideText.Say(_found.Searching, GuideMini.Looking(time));
+        _hand.Play(time);
     }
 }

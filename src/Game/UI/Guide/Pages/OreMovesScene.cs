@@ -13,7 +13,7 @@ public sealed class OreMovesScene : GuideScene
     private UiImage _old = null!, _new = null!, _newRing = null!, _centre = null!, _centreGlow = null!, _cycleOre = null!, _cycle = null!;
     private UiGroup _here = null!, _richest = null!;
 
-    public OreMovesScene() : base(3, "الخام بيخلص  ·  وبيرجع يطلع بمكان جديد", "والنص أغنى مكان بالخريطة  ·  وكل الناس بدها إياه") =>
+    public OreMovesScene() : base(GuideScreen.VictoryChapter, "الخام بيخلص  ·  وبيرجع يطلع بمكان جديد", "والنص أغنى مكان بالخريطة  ·  وكل الناس بدها إياه") =>
         Period = 2f * CycleSeconds;
 
     protected override void Build()
@@ -27,7 +27,7 @@ public sealed class OreMovesScene : GuideScene
         _newRing = Kit.Image(Page, "NewRing", GuideArt.Ring, UIFactory.SelectionGreen, IslandAt, new(90f));
         _new = Ore("New", IslandAt, 56f);
         _here = Kit.Tag(Page, "رجع هون", UIFactory.SelectionGreen, GuideKit.Ink, IslandAt, 130f, 19);
-        _richest = Kit.Tag(Page, "الأغنى", UIFactory.Accent, GuideMini.CrownInk, IslandAt, 120f, 20);
+        _richest = Kit.Tag(Page, "الأغنى", UIFactory.Accent, GuideKit.InkOnAccent, IslandAt, 120f, 20);
         Kit.Image(Page, "CycleDisc", GuideArt.Disc, new Color(0.11f, 0.14f, 0.19f), CycleAt, new(300f));
         _cycle = Kit.Image(Page, "Cycle", GuideArt.Cycle, UIFactory.SelectionGreen, CycleAt, new(280f));
         _cycleOre = Ore("CycleOre", CycleAt, 150f);

@@ -5,30 +5,28 @@ public sealed class PickSideScene : GuideScene
 {
     private const float FirstTap = 0.8f, TapEvery = 0.9f, YardTap = 5.6f, ChosenAfter = 0.15f, RiseSeconds = 0.35f;
 
-    /// <summary>By side.</summary>
-    private static readonly string[] ColourNames = ["أزرق", "أحمر", "أخضر", "ذهبي", "بنفسجي", "وردي"];
     private static readonly Color Unchosen = new(0.55f, 0.58f, 0.62f, 0.85f);
-    private static readonly int Taps = ColourNames.Length - 1;
+    private static readonly int Taps = GuideKit.ColourNames.Length - 1;
 
-    private readonly UiImage[] _tanks = new UiImage[ColourNames.Length], _glows = new UiImage[ColourNames.Length];
-    private readonly UiText[] _names = new UiText[ColourNames.Length];
+    private readonly UiImage[] _tanks = new UiImage[GuideKit.ColourNames.Length], _glows = new UiImage[GuideKit.ColourNames.Length];
+    private readonly UiText[] _names = new UiText[GuideKit.ColourNames.Length];
     private MockButton _side = null!, _yard = null!;
     private UiImage _machine = null!;
     private Pointer _hand = null!;
 
-    public PickSideScene() : base(0, "كل واحد يختار لونه ومكانه", "والكرسي الفاضي بيلعبه الكمبيوتر") => Period = 6.8f;
+    public PickSideScene() : base(GuideScreen.FriendsChapter, "كل واحد يختار لونه ومكانه", "والكرسي الفاضي بيلعبه الكمبيوتر") => Period = 6.8f;
 
     protected override void Build()
     {
         BuildSeat();
         BuildMachine();
-        for (int side = 0; side < ColourNames.Length; side++)
+        for (int side = 0; side < GuideKit.ColourNames.Length; side++)
         {
             Color colour = UIFactory.TeamColour((Team)side);
             Vector2 at = SampleAt(side);
             _glows[side] = Kit.Image(Page, "Glow", GuideArt.Glow, colour, at, new Vector2(230f, 170f));
             _tanks[side] = Kit.Unit(Page, UnitKind.Vanguard, (Team)side, at, 140f);
-            _names[side] = Kit.Arabic(Page, ColourNames[side], 22, colour, at with { Y = -214f }, new Vector2(190f, 36f));
+            _names[side] = Kit.Arabic(Page, GuideKit.ColourNames[side], 22, colour, at with { Y = -214f }, new Vector2(190f, 36f));
         }
 
         Vector2 sideAt = _side.Rect.Position, yardAt = _yard.Rect.Position;

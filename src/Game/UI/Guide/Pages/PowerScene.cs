@@ -13,7 +13,7 @@ public sealed class PowerScene : GuideScene
     private UiImage _powerBar = null!, _plant = null!, _plantFlash = null!, _line = null!, _tank = null!;
     private UiGroup _stopped = null!, _running = null!;
 
-    public PowerScene() : base(2, "أول إشي: محطة كهرباء", "بدون كهرباء المصانع والدفاعات بتوقف") => Period = 6.8f;
+    public PowerScene() : base(GuideScreen.BaseChapter, "أول إشي: محطة كهرباء", "بدون كهرباء المصانع والدفاعات بتوقف") => Period = 6.8f;
 
     protected override void Build()
     {
@@ -38,13 +38,13 @@ public sealed class PowerScene : GuideScene
         _running = Kit.Tag(field, "شغال", UIFactory.SelectionGreen, GuideKit.Ink, Factory + new Vector2(0f, 140f), 120f, 22);
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
-        FadeLoop(t, 0.3f);
-        bool powered = t > PoweredAfter;
-        _plant.Fill = Anim.Seg(t, 1.4f, 2.5f);
+        FadeLoop(time, 0.3f);
+        bool powered = time > PoweredAfter;
+        _plant.Fill = Anim.Seg(time, 1.4f, 2.5f);
         _plant.Enabled = _plant.Fill > 0f;
-        float flash = Anim.Seg(t, 2.5f, 3f);
+        float flash = Anim.Seg(time, 2.5f, 3f);
         GuideKit.Fade(_plantFlash, flash is > 0f and < 1f ? 0.7f * (1f - flash) : 0f);
 
         _power.Text = powered ? "6 / 12" : "6 / 2";
@@ -52,19 +52,19 @@ public sealed class PowerScene : GuideScene
         _powerBar.Color = powered ? UIFactory.SelectionGreen : UIFactory.HostileRed;
         GuideMeters.Grow(_powerBar, powered ? PowerWidth : 0.33f * PowerWidth);
         _line.Color = powered ? UIFactory.SelectionGreen : StoppedLine;
-        GuideMeters.Grow(_line, LineWidth * (0.35f + 0.65f * (powered ? Anim.Seg(t, 2.8f, 5f) : 0f)));
-        _lowPower.Enabled = !powered && Anim.Part(2f * t) > 0.35f;
+        GuideMeters.Grow(_line, LineWidth * (0.35f + 0.65f * (powered ? Anim.Seg(time, 2.8f, 5f) : 0f)));
+        _lowPower.Enabled = !powered && Anim.Part(2f * time) > 0.35f;
         _stopped.Alpha = powered ? 0f : 1f;
         _running.Alpha = powered ? 1f : 0f;
 
         for (int spark = 0; spark < _sparks.Length; spark++)
         {
-            float way = Anim.Part(0.7f * t + spark / (float)_sparks.Length), arc = MathF.Sin(MathF.PI * way);
+            float way = Anim.Part(0.7f * time + spark / (float)_sparks.Length), arc = MathF.Sin(MathF.PI * way);
             GuideKit.Place(_sparks[spark], Anim.Lerp(Plant + new Vector2(90f, 10f), Factory + new Vector2(-110f, 10f), way) + new Vector2(0f, 60f * arc));
             GuideKit.Fade(_sparks[spark], powered ? arc : 0f);
         }
 
-        float driven = Anim.Smooth(Anim.Seg(t, 5.1f, 6f));
+        float driven = Anim.Smooth(Anim.Seg(time, 5.1f, 6f));
         GuideKit.Place(_tank, Anim.Lerp(Factory + new Vector2(0f, -20f), Factory + new Vector2(240f, -70f), driven));
         GuideKit.Fade(_tank, driven > 0f ? 1f : 0f);
     }

@@ -16,7 +16,7 @@ public sealed class ReadyStartScene : GuideScene
     private int _readySize;
     private Pointer _hand = null!;
 
-    public ReadyStartScene() : base(0, "{lobby.ready} وبعدين {lobby.start}", "أصحابك يضغطوا {lobby.ready}  ·  والمضيف يبدأ المعركة") => Period = 7.2f;
+    public ReadyStartScene() : base(GuideScreen.FriendsChapter, "{lobby.ready} وبعدين {lobby.start}", "أصحابك يضغطوا {lobby.ready}  ·  والمضيف يبدأ المعركة") => Period = 7.2f;
 
     protected override void Build()
     {
@@ -35,9 +35,9 @@ public sealed class ReadyStartScene : GuideScene
     {
         Phone phone = Kit.Phone(Page, new Vector2(x, -18f), new Vector2(640f, 360f));
         UiGroup room = phone.Layer("Room");
-        GuideMini.Room parts = GuideMini.WarRoom(Kit, room.Owner.Get<UiRect>()!, phone.ScreenSize, host, seats: 2);
+        GuideMini.Room parts = GuideMini.WarRoom(Kit, GuideKit.RectOf(room), phone.ScreenSize, host, seats: 2);
         UiGroup battle = phone.Layer("Battle");
-        GuideMini.Skirmish fight = new(Kit, battle.Owner.Get<UiRect>()!, phone.ScreenSize);
+        GuideMini.Skirmish fight = new(Kit, GuideKit.RectOf(battle), phone.ScreenSize);
         UiImage flash = Kit.Image(phone.Screen, "Flash", Kit.Card, Color.White, Vector2.Zero, phone.ScreenSize);
         return new View(parts, room, fight, battle, flash, phone.AtLocal(parts.Action.Rect.Position));
     }

@@ -9,7 +9,7 @@ public sealed class SameNetworkScene : GuideScene
     /// <summary>For each dot, how far along its link it lies and how far its link's data runs ahead.</summary>
     private readonly List<Vector2> _dotLine = new(24);
 
-    public SameNetworkScene() : base(0, "كلكم على نفس شبكة الواي فاي", "من 2 إلى 6 لاعبين  ·  بدون إنترنت وبدون حساب") => Period = 4.8f;
+    public SameNetworkScene() : base(GuideScreen.FriendsChapter, "كلكم على نفس شبكة الواي فاي", "من 2 إلى 6 لاعبين  ·  بدون إنترنت وبدون حساب") => Period = 4.8f;
 
     protected override void Build()
     {
@@ -58,22 +58,22 @@ public sealed class SameNetworkScene : GuideScene
         return check;
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
         for (int arc = 0; arc < _arcs.Length; arc++)
-            GuideKit.Fade(_arcs[arc], 0.25f + 0.75f * Anim.Beat(t, 1.2f, -0.2f * arc));
-        GuideKit.Fade(_leds[1], Anim.Part(3f * t) > 0.5f ? 1f : 0.3f);
-        GuideKit.Fade(_leds[2], Anim.Part(2.2f * t + 0.3f) > 0.5f ? 1f : 0.3f);
+            GuideKit.Fade(_arcs[arc], 0.25f + 0.75f * Anim.Beat(time, 1.2f, -0.2f * arc));
+        GuideKit.Fade(_leds[1], Anim.Part(3f * time) > 0.5f ? 1f : 0.3f);
+        GuideKit.Fade(_leds[2], Anim.Part(2.2f * time + 0.3f) > 0.5f ? 1f : 0.3f);
         for (int dot = 0; dot < _dots.Count; dot++)
         {
-            float data = Anim.Part(0.8f * t + _dotLine[dot].Y);
+            float data = Anim.Part(0.8f * time + _dotLine[dot].Y);
             GuideKit.Fade(_dots[dot], 0.25f + 0.75f * Numbers.Clamp01(1f - 5f * MathF.Abs(_dotLine[dot].X - data)));
         }
 
-        float leaving = Anim.Seg(t, Period - 0.35f, Period);
+        float leaving = Anim.Seg(time, Period - 0.35f, Period);
         for (int check = 0; check < _checks.Length; check++)
-            GuideKit.Scale(_checks[check], Anim.Back(Anim.Seg(t, 1.2f + 0.35f * check, 1.6f + 0.35f * check)) * (1f - leaving));
+            GuideKit.Scale(_checks[check], Anim.Back(Anim.Seg(time, 1.2f + 0.35f * check, 1.6f + 0.35f * check)) * (1f - leaving));
         for (int tank = 0; tank < _tanks.Length; tank++)
-            GuideKit.Place(_tanks[tank], _tankHome[tank] + new Vector2((tank < 2 ? 8f : 4f) * MathF.Sin(1.5f * t + tank), 0f));
+            GuideKit.Place(_tanks[tank], _tankHome[tank] + new Vector2((tank < 2 ? 8f : 4f) * MathF.Sin(1.5f * time + tank), 0f));
     }
 }

@@ -22,7 +22,7 @@ public sealed class SelectScene : ControlsScene
         Enemy(field, new(470f, 30f), 140f);
         Enemy(field, new(560f, -130f), 140f);
         _once = Taps(field, "ضغطة وحدة", 1, UIFactory.SelectionGreen, GuideKit.Ink, At[0] + new Vector2(0f, 120f));
-        _twice = Taps(field, "ضغطتين", 2, UIFactory.Accent, DarkInk, At[1] + new Vector2(20f, 125f));
+        _twice = Taps(field, "ضغطتين", 2, UIFactory.Accent, GuideKit.InkOnAccent, At[1] + new Vector2(20f, 125f));
 
         Vector2 beside = new(12f, -6f);
         _hand = Kit.Pointer(Page, 150f)
@@ -37,7 +37,7 @@ public sealed class SelectScene : ControlsScene
         const float width = 230f, sign = 22f;
         UiGroup tag = Kit.Tag(field, arabic, face, ink, position, width, 20);
         for (int tap = 0; tap < taps; tap++)
-            Kit.Image(tag.Owner.Get<UiRect>()!, "Tap", GuideArt.Touch, ink, new(sign - width / 2f + 1.1f * sign * tap, 0f), new(sign));
+            Kit.Image(GuideKit.RectOf(tag), "Tap", GuideArt.Touch, ink, new(sign - width / 2f + 1.1f * sign * tap, 0f), new(sign));
         return tag;
     }
 

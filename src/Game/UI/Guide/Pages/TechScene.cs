@@ -16,7 +16,7 @@ public sealed class TechScene : GuideScene
     private readonly UiGroup[] _labels = new UiGroup[Chain.Length];
     private readonly UiImage[] _arrows = new UiImage[Chain.Length - 1];
 
-    public TechScene() : base(2, "كل مبنى بيفتحلك اللي بعده", "كهرباء  ·  ثكنة  ·  مصنع الحرب  ·  رادار  ·  الأسلحة الثقيلة") =>
+    public TechScene() : base(GuideScreen.BaseChapter, "كل مبنى بيفتحلك اللي بعده", "كهرباء  ·  ثكنة  ·  مصنع الحرب  ·  رادار  ·  الأسلحة الثقيلة") =>
         Period = 7.4f;
 
     /// <summary>The middle of a building's card.</summary>
@@ -43,7 +43,7 @@ public sealed class TechScene : GuideScene
     private UiGroup Label(UiRect card, BuildingKind kind)
     {
         UiGroup group = Kit.Layer(card, "Label");
-        UiRect label = group.Owner.Get<UiRect>()!;
+        UiRect label = GuideKit.RectOf(group);
         BuildingProfile profile = BuildingProfile.For(kind);
         Kit.Latin(label, profile.DisplayName, 15, UIFactory.TextPrimary, new Vector2(0f, -76f), new Vector2(196f, 24f));
         if (profile.Credits <= 0)
@@ -56,24 +56,24 @@ public sealed class TechScene : GuideScene
         return group;
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
-        FadeLoop(t, 0.3f);
+        FadeLoop(time, 0.3f);
         for (int i = 0; i < Chain.Length; i++)
         {
-            float at = UnlockEvery * i, open = Anim.Seg(t, at + 0.4f, at + 0.75f), pop = open > 0f ? Anim.Back(open) : 0f;
+            float at = UnlockEvery * i, open = Anim.Seg(time, at + 0.4f, at + 0.75f), pop = open > 0f ? Anim.Back(open) : 0f;
             GuideKit.Scale(_cards[i], 0.9f + 0.1f * pop);
             _cards[i].Color = new Color(0.08f + 0.05f * open, 0.1f + 0.07f * open, 0.13f + 0.1f * open);
             GuideKit.Scale(_thumbs[i], 0.8f + 0.2f * pop);
             _thumbs[i].Color = Color.White.WithAlpha(0.25f + 0.75f * open);
             _labels[i].Alpha = 0.35f + 0.65f * open;
             GuideKit.Fade(_locks[i], 1f - open);
-            float glow = Anim.Seg(t, at + 0.4f, at + 1.3f);
+            float glow = Anim.Seg(time, at + 0.4f, at + 1.3f);
             GuideKit.Fade(_glows[i], glow is > 0f and < 1f ? 0.45f * (1f - glow) : 0f);
             if (i >= _arrows.Length)
                 continue;
-            _arrows[i].Color = Color.Lerp(GuideKit.Dim, UIFactory.Accent, Anim.Seg(t, at + 0.75f, at + 1.3f));
-            GuideKit.Place(_arrows[i], ArrowAt(i) - new Vector2(8f * Anim.Beat(t, 0.8f, 0f), 0f));
+            _arrows[i].Color = Color.Lerp(GuideKit.Dim, UIFactory.Accent, Anim.Seg(time, at + 0.75f, at + 1.3f));
+            GuideKit.Place(_arrows[i], ArrowAt(i) - new Vector2(8f * Anim.Beat(time, 0.8f, 0f), 0f));
         }
     }
 }

@@ -4,7 +4,7 @@ namespace Drovnik;
 public sealed class TypeAddressScene : GuideScene
 {
     private const float TypeFrom = 1.3f, TypeStep = 0.2f;
-    private static readonly float s_typed = TypeFrom + TypeStep * GuideMini.Address.Length, s_connect = s_typed + 0.6f;
+    private static readonly float TypedAt = TypeFrom + TypeStep * GuideMini.Address.Length, ConnectAt = TypedAt + 0.6f;
     /// <summary>The display after each key.</summary>
     private static readonly string[] Typed = BuildTyped();
 
@@ -15,7 +15,7 @@ public sealed class TypeAddressScene : GuideScene
     private Vector2 _flowFrom, _flowTo;
     private Pointer _hand = null!;
 
-    public TypeAddressScene() : base(0, "ما طلعت الغرفة؟ اكتبوا عنوان المضيف", "العنوان مكتوب عند المضيف في غرفته  ·  وبعدين {mp.connect}") =>
+    public TypeAddressScene() : base(GuideScreen.FriendsChapter, "ما طلعت الغرفة؟ اكتبوا عنوان المضيف", "العنوان مكتوب عند المضيف في غرفته  ·  وبعدين {mp.connect}") =>
         Period = 6.8f;
 
     private static string[] BuildTyped()
@@ -35,10 +35,10 @@ public sealed class TypeAddressScene : GuideScene
 
         Phone phone = Kit.Phone(Page, new(330f, -14f), new(720f, 406f));
         _padLayer = phone.Layer("Pad");
-        _pad = GuideMini.RoomBrowser(Kit, _padLayer.Owner.Get<UiRect>()!, phone.ScreenSize);
+        _pad = GuideMini.RoomBrowser(Kit, GuideKit.RectOf(_padLayer), phone.ScreenSize);
         _pad.Room.Show(false);
         _joined = phone.Layer("Joined");
-        GuideMini.Room guest = GuideMini.WarRoom(Kit, _joined.Owner.Get<UiRect>()!, phone.ScreenSize, host: false, seats: 4);
+        GuideMini.Room guest = GuideMini.WarRoom(Kit, GuideKit.RectOf(_joined), phone.ScreenSize, host: false, seats: 4);
         GuideText.Say(guest.Name[1], GuideMini.FriendName);
         GuideText.Say(guest.State[1], "YOU");
         guest.State[1].Color = UIFactory.Accent;
@@ -49,37 +49,37 @@ public sealed class TypeAddressScene : GuideScene
         _flowTo = phone.AtLocal(_pad.Display.Position);
         Vector2 tag = new(230f, 50f);
         _flying = Kit.Image(Page, "Address", Kit.Card, UIFactory.Accent, _flowFrom, tag).Rect;
-        Kit.Latin(_flying, GuideMini.Address, 26, GuideMini.CrownInk, Vector2.Zero, tag);
+        Kit.Latin(_flying, GuideMini.Address, 26, GuideKit.InkOnAccent, Vector2.Zero, tag);
         _flyingGroup = _flying.Owner.Add<UiGroup>();
 
         Vector2 connect = phone.AtLocal(_pad.Connect.Rect.Position);
         _hand = Kit.Pointer(Page, 120f).From(0.4f, phone.AtLocal(_pad.Keys['5']) + new Vector2(200f, -200f));
         for (int key = 0; key < GuideMini.Address.Length; key++)
             _hand.Poke(TypeFrom + TypeStep * key, phone.AtLocal(_pad.Keys[GuideMini.Address[key]]));
-        _hand.Move(s_typed + 0.4f, connect + new Vector2(10f, -6f)).Tap(s_connect, connect).Leave(s_typed + 1.4f, connect + new Vector2(200f, -200f));
+        _hand.Move(TypedAt + 0.4f, connect + new Vector2(10f, -6f)).Tap(ConnectAt, connect).Leave(TypedAt + 1.4f, connect + new Vector2(200f, -200f));
     }
 
-    public override void Pose(float t)
+    public override void Pose(float time)
     {
-        FadeLoop(t, 0.3f);
-        GuideKit.Fade(_host.AddressGlow!, 0.12f + 0.28f * (0.35f + 0.65f * Anim.Beat(t, 0.9f, 0f)));
+        FadeLoop(time, 0.3f);
+        GuideKit.Fade(_host.AddressGlow!, 0.12f + 0.28f * (0.35f + 0.65f * Anim.Beat(time, 0.9f, 0f)));
 
-        float flown = Anim.Smooth(Anim.Seg(t, 0.35f, 1.15f)), arc = MathF.Sin(MathF.PI * flown);
+        float flown = Anim.Smooth(Anim.Seg(time, 0.35f, 1.15f)), arc = MathF.Sin(MathF.PI * flown);
         GuideKit.Place(_flying, Anim.Lerp(_flowFrom, _flowTo, flown) + new Vector2(0f, 150f * arc));
         GuideKit.Scale(_flying, 1f + 0.15f * arc);
-        _flyingGroup.Alpha = Anim.Seg(t, 0.2f, 0.4f) * (1f - Anim.Seg(t, 1.2f, 1.45f));
+        _flyingGroup.Alpha = Anim.Seg(time, 0.2f, 0.4f) * (1f - Anim.Seg(time, 1.2f, 1.45f));
 
-        int keys = (int)MathF.Floor((t - TypeFrom) / TypeStep) + 1;
+        int keys = (int)MathF.Floor((time - TypeFrom) / TypeStep) + 1;
         // Not as a phrase: Arabic would put an address's last dot before it.
         _pad.Address.Text = Typed[Math.Clamp(keys, 0, Typed.Length - 1)];
-        _pad.Connect.Press(Anim.Press(t, s_connect));
-        _joined.Alpha = Anim.Seg(t, s_connect + 0.5f, s_connect + 0.8f);
+        _pad.Connect.Press(Anim.Press(time, ConnectAt));
+        _joined.Alpha = Anim.Seg(time, ConnectAt + 0.5f, ConnectAt + 0.8f);
         _padLayer.Alpha = 1f - _joined.Alpha;
 
         bool joined = _joined.Alpha > 0.5f;
         GuideText.Say(_host.Seats, joined ? "SEATS  ·  2/4" : "SEATS  ·  1/4");
         GuideText.Say(_host.Name[1], joined ? GuideMini.FriendName : "OPEN SEAT");
         GuideText.Say(_host.State[1], joined ? "NOT READY" : "MACHINE");
-        _hand.Play(t);
+        _hand.Play(time);
     }
 }
