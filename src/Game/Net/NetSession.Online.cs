@@ -234,7 +234,7 @@ public sealed partial class NetSession
         string own = Online.LobbyCode;
         Online.FindQuick(InThisAttempt((found, code) =>
         {
-            if (!Quick || PlayerCount > 1 || !found || own.Length == 0 || string.CompareOrdinal(code, own) >= 0)
+            if (!Quick || PlayerCount > 1 || !found || own != Online.LobbyCode || string.CompareOrdinal(code, own) >= 0)
                 return;
 
             Log.Info($"[Drovnik] quick match: moving from {own} to {code}");
