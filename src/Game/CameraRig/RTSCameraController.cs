@@ -8,8 +8,9 @@ public sealed partial class RTSCameraController : Component
 {
     /// <summary>Metres that the camera, and the middle of its line of sight, keep from the ground below them.</summary>
     private const float Clearance = 5f, SightClearance = 3f;
-    /// <summary>It rises over hills without a jolt, but is never nearer to the ground than this.</summary>
-    private const float LiftSmoothTime = 0.25f, LeastClearance = 2f;
+    /// <summary>It rises over hills without a jolt: slowly, and for what lies so many seconds ahead, or so many metres.</summary>
+    private const float LiftSmoothTime = 0.25f, AheadSeconds = 0.4f, FarthestAhead = 40f;
+    private const int StepsAhead = 4;
     private const float FastestDrift = 45f;
 
     private GameConfig? _config;
@@ -19,6 +20,9 @@ public sealed partial class RTSCameraController : Component
     private float _zoom, _zoomTarget, _zoomVelocity;
     private float _yaw, _yawTarget, _yawVelocity, _homeYaw;
     private float _lift, _liftVelocity;
+
+    /// <summary>Where it would have been over a plain, a frame ago.</summary>
+    private Vector3 _lastEye;
 
     /// <summary>Where the pointer of the last <see cref="ZoomAt"/> looks, as the camera sees it; zero when the view zooms about its middle.</summary>
     private Vector3 _zoomSight;
@@ -237,7 +241,7 @@ public sealed partial class RTSCameraController : Component
         _zoom = Numbers.SmoothDamp(_zoom, _zoomTarget, ref _zoomVelocity, zoomTime, dt);
         if (_zoom != before)
             HoldGroundUnderPointer(before);
-        _lift = Numbers.SmoothDamp(_lift, WantedLift(), ref _liftVelocity, LiftSmoothTime, dt);
+        _lift = Numbers.SmoothDamp(_lift, LiftAhead(dt), ref _liftVelocity, LiftSmoothTime, dt);
         Place();
     }
 
@@ -261,7 +265,8 @@ public sealed partial class RTSCameraController : Component
     {
         if (Camera == null || _config == null)
             return;
-        (_lift, _liftVelocity) = (WantedLift(), 0f);
+        _lastEye = EyeOverPlain(_zoom, out _);
+        (_lift, _liftVelocity) = (WantedLift(Vector3.Zero), 0f);
         Place();
     }
 
@@ -271,7 +276,7 @@ public sealed partial class RTSCameraController : Component
             return;
         Vector3 eye = Eye(_zoom, out Quaternion rotation);
         if (_ground != null)
-            eye.Y = MathF.Max(eye.Y, _ground.Height(eye) + LeastClearance);
+            eye.Y = MathF.Max(eye.Y, _ground.Height(eye) + Clearance);
         Owner.Place(eye, rotation);
         ApplyShake();
     }
@@ -288,12 +293,26 @@ public sealed partial class RTSCameraController : Component
         return _focus - Vector3.Transform(Vector3.UnitZ, rotation) * DistanceAt(zoom);
     }
 
+    /// <summary>The most that it will need on the way that it is going, so that it rises before a hill and not on it.</summary>
+    private float LiftAhead(float dt)
+    {
+        Vector3 eye = EyeOverPlain(_zoom, out _), way = dt > 0f ? (eye - _lastEye) with { Y = 0f } * (AheadSeconds / dt) : Vector3.Zero;
+        _lastEye = eye;
+        if (way.Length() > FarthestAhead)
+            way *= FarthestAhead / way.Length();
+        float lift = 0f;
+        for (int step = 0; step <= StepsAhead; step++)
+            lift = MathF.Max(lift, WantedLift(way * step / StepsAhead));
+        return lift;
+    }
+
     /// <summary>How much higher than over a plain the camera belongs, since hills are below it or in its sight.</summary>
-    private float WantedLift()
+    /// <param name="shift">From where it is now.</param>
+    private float WantedLift(Vector3 shift)
     {
         if (_ground == null)
             return 0f;
-        Vector3 eye = EyeOverPlain(_zoom, out _), middle = (_focus + eye) * 0.5f;
+        Vector3 eye = EyeOverPlain(_zoom, out _) + shift, middle = (_focus + shift + eye) * 0.5f;
         return MathF.Max(0f, MathF.Max(_ground.Height(eye) + Clearance - eye.Y, 2f * (_ground.Height(middle) + SightClearance - middle.Y)));
     }
 }

@@ -6,14 +6,20 @@ public sealed partial class UnitCombat
     private const float RerouteDistance = 2.5f;
     private const float HomeDistance = 3.5f;
 
+    /// <summary>The part of its reach by which others may push a unit back before it drives up again.</summary>
+    private const float PushedBack = 0.18f;
+
     /// <summary>Far from every place, so that the next route is always a new one.</summary>
     private static readonly Vector3 Nowhere = new(float.MaxValue, 0, float.MaxValue);
 
-    /// <summary>The unit was stopped for its ordered target; it is stopped only once.</summary>
+    /// <summary>The unit has come near enough to its target, and was stopped for it once.</summary>
     private bool _stoppedForTarget;
 
     /// <summary>Where the target stood at the latest route.</summary>
     private Vector3 _lastChasePoint;
+
+    /// <summary>The side of the target that the next route leads to; zero for the near one.</summary>
+    private Vector3 _approachSide;
 
     private bool _chasing;
 
@@ -30,6 +36,9 @@ public sealed partial class UnitCombat
 
     /// <summary>The leash ran out: until the unit is home it answers nobody.</summary>
     private bool _homeFirst;
+
+    /// <summary>After an order to attack: the level direction from the target to where the unit is to come up, in place of the nearest side.</summary>
+    public void ApproachFrom(Vector3 side) => _approachSide = side;
 
     /// <summary>The unit's present move is one that its weapon gave.</summary>
     private bool IsOwnMove() =>
@@ -91,14 +100,16 @@ public sealed partial class UnitCombat
         }
 
         float standoff = reach * DefaultStandoff;
-        if (distance <= standoff + ArrivalSlack())
+        if (distance <= standoff + Slack(DefaultStandoff, reach))
         {
             if (ownMove)
                 movement.Stop();
 
+            _stoppedForTarget = true;
             return;
         }
 
+        _stoppedForTarget = false;
         if (ownMove && !TargetMoved())
             return;
 
@@ -108,7 +119,7 @@ public sealed partial class UnitCombat
 
     private void PursueOrdered(float distance, float reach)
     {
-        if (Standoff < 1 && distance > Standoff * reach + ArrivalSlack())
+        if (Standoff < 1 && distance > Standoff * reach + Slack(Standoff, reach))
         {
             _stoppedForTarget = false;
             if (!_owner.Movement.HasOrder || TargetMoved())
@@ -122,19 +133,33 @@ public sealed partial class UnitCombat
 
         _owner.Movement.Stop();
         _stoppedForTarget = true;
+        _approachSide = Vector3.Zero;
     }
 
-    /// <summary>A unit that has arrived stands a little short of the point that it was sent to.</summary>
-    private float ArrivalSlack() => _owner.Movement.HasOrder ? 0 : 0.5f * _profile.Radius;
+    /// <summary>
+    /// Metres that a standing unit may be farther off than its standoff. It arrives a little short of its point; once
+    /// stopped, it lets others push it back as long as it can fire.
+    /// </summary>
+    private float Slack(float standoff, float reach)
+    {
+        if (_owner.Movement.HasOrder)
+            return 0;
+
+        float arrival = 0.5f * _profile.Radius;
+        return _stoppedForTarget ? MathF.Max(arrival, MathF.Min(PushedBack, 1 - standoff) * reach) : arrival;
+    }
 
     private bool TargetMoved() => !(Vector3.Distance(TargetPosition, _lastChasePoint) <= RerouteDistance);
 
-    /// <summary>Sends the unit to the near side of its target, facing it; a jet, which can't stop there, at the target itself.</summary>
+    /// <summary>Sends the unit to the near side of its target, or to the one it was given, facing it; a jet, which can't stop there, at the target itself.</summary>
     private Vector3 RouteTowardsTarget(float standoff)
     {
         Vector3 target = TargetPosition;
         Vector3 away = (_owner.Position - target) with { Y = 0 };
         away = away.Length() < 0.01f ? Vector3.UnitZ : Vector3.Normalize(away);
+        if (_approachSide != Vector3.Zero)
+            (away, _approachSide) = (_approachSide, Vector3.Zero);
+
         Vector3 destination = _profile.FixedWing ? target : target + away * standoff;
         _owner.Movement.SetRoute(destination, -away, target);
         _lastChasePoint = target;

@@ -254,6 +254,7 @@ public sealed partial class UnitCombat
         TargetBuilding = building;
         _ordered = true;
         _stoppedForTarget = false;
+        _approachSide = Vector3.Zero;
         _lastChasePoint = Nowhere;
     }
 
@@ -263,6 +264,7 @@ public sealed partial class UnitCombat
         TargetBuilding = null;
         _ordered = false;
         _stoppedForTarget = false;
+        _approachSide = Vector3.Zero;
         Standoff = DefaultStandoff;
     }
 

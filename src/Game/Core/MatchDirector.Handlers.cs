@@ -67,6 +67,7 @@ public sealed partial class MatchDirector
         StandDownOrders(units);
         foreach (UnitController unit in units)
             unit.Combat.OrderAttack(target);
+        FormationManager.FanOut(units, target.Position);
     }
 
     private void DoAttackBuilding(Team side, in MatchCommand command)
@@ -79,6 +80,7 @@ public sealed partial class MatchDirector
         StandDownOrders(units);
         foreach (UnitController unit in units)
             unit.Combat.OrderAttack(target);
+        FormationManager.FanOut(units, target.Position, target.Profile.BoundingRadius);
     }
 
     private void DoStop(Team side, in MatchCommand command)

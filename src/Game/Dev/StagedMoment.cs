@@ -95,10 +95,10 @@ public sealed class StagedMoment(GameBootstrap game)
 
         if (Targeting.FindNearest(units[0], game.Units, LongestSight) is { } target)
         {
-            int sent = units.Count(unit => unit.Combat.OrderAttack(target));
+            game.Director.IssueAttack(units, target);
             LookAt(Vector3.Lerp(FormationManager.CentreOf(units), target.Position, 0.5f));
             game.Markers.Spawn(target.Position, 5.6f, 0.8f, AttackRing);
-            Log.Info($"[Drovnik] Demo attack order issued: {sent} units -> {target.Owner.Name}");
+            Log.Info($"[Drovnik] Demo attack order issued: {units.Count} units -> {target.Owner.Name}");
             return;
         }
 

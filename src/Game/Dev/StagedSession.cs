@@ -39,6 +39,7 @@ public sealed class StagedSession : INetSession
         public void FindQuick(Action<bool, string?> done) { }
         public void JoinLobby(string code, Action<bool, string?> done) { }
         public void LeaveLobby() { }
+        public void KeepLobby(Action<bool, string?> done) { }
         public void CloseToQuick() { }
     }
 }

@@ -92,12 +92,12 @@ public sealed partial class NetSession
 
     private void BeginLocalMatch(MatchMode mode)
     {
+        ResetQuick(); // they have met, and play on as any room does
         _matchSide = LocalSeat < 0 ? Team.Player : Room.At(LocalSeat).AsTeam;
         _game.EndRound("a new match is starting", quiet: true);
         _game.ApplyMatch(mode, _matchSide, Room);
         _game.RestartRound();
         ResetWorld();
-        ResetQuick(); // they have met, and play on as any room does
         MatchStarted?.Invoke();
         RoomChanged?.Invoke();
     }

@@ -7,7 +7,7 @@ namespace Drovnik;
 public sealed partial class NetSession
 {
     private const int OnlineSeats = 2;
-    private const double SignInSeconds = 60, OnlineJoinSeconds = 25, QuickSearchSeconds = 5;
+    private const double SignInSeconds = 60, OnlineJoinSeconds = 25, CheckSeconds = 5;
 
     private IEosApi? _onlineApi;
     private EosOnline? _online;
@@ -18,8 +18,8 @@ public sealed partial class NetSession
     /// <summary>Who waits to hear how the present attempt ends.</summary>
     private Action<bool>? _asked;
 
-    private bool _paired, _searching;
-    private double _nextSearch;
+    private bool _paired;
+    private double _nextCheck;
 
     public event Action? OpponentFound;
     public event Action? OpponentLost;
@@ -37,8 +37,19 @@ public sealed partial class NetSession
 
     public IOnlineServices Online => _online ??= new EosOnline(_onlineApi = NewOnlineApi());
 
+    /// <summary>On a host who waits alone: nobody can find his room at the moment.</summary>
+    public bool IsCutOff { get; private set; }
+
     /// <summary>From the search on until the match begins.</summary>
-    public bool Quick { get; private set; }
+    public bool Quick
+    {
+        get;
+        private set
+        {
+            field = value;
+            SetPatience();
+        }
+    }
 
     /// <summary>In unscaled seconds.</summary>
     public float QuickStartedAt { get; private set; }
@@ -65,7 +76,7 @@ public sealed partial class NetSession
         });
     }
 
-    public void ResetQuick() => Quick = _paired = _searching = false;
+    public void ResetQuick() => Quick = _paired = false;
 
     /// <summary>The first seat of another human, or -1.</summary>
     public int OpponentSeat()
@@ -145,11 +156,11 @@ public sealed partial class NetSession
 
     private void Succeed(bool quick)
     {
+        _nextCheck = Now + CheckSeconds;
         if (quick)
         {
             ResetQuick();
             Quick = true;
-            _nextSearch = Now + QuickSearchSeconds;
             if (IsServer)
                 WaitForOpponent();
         }
@@ -182,22 +193,48 @@ public sealed partial class NetSession
             WaitForOpponent();
             OpponentLost?.Invoke();
         }
-        else if (IsServer && !_searching && Now >= _nextSearch)
-        {
-            LookForLowerCode();
-        }
     }
+
+    /// <summary>Only who is alone still needs the online service: it must know his room, so that others find it.</summary>
+    private void TickOnlineRoom()
+    {
+        if (PlayerCount > 1 || Now < _nextCheck)
+            return;
+
+        _nextCheck = double.PositiveInfinity; // until the answer
+        Online.KeepLobby(InThisAttempt((open, code) =>
+        {
+            _nextCheck = Now + CheckSeconds;
+            if (State is not (Phase.Hosting or Phase.InRoom))
+                return;
+            if (IsCutOff == open || HostAddress != "CODE " + code)
+                TellOfLobby(open);
+            if (open && Quick)
+                LookForLowerCode();
+        }));
+    }
+
+    private void TellOfLobby(bool open)
+    {
+        IsCutOff = !open;
+        ShowLobbyCode();
+        if (!open)
+            Status = "CONNECTION LOST  ·  RECONNECTING...";
+        else if (Quick)
+            Status = "WAITING FOR AN OPPONENT";
+        Notice?.Invoke(Status);
+        RoomChanged?.Invoke();
+    }
+
+    private void ShowLobbyCode() => (Status, HostAddress) = ("ONLINE ROOM OPEN  ·  CODE " + Online.LobbyCode, "CODE " + Online.LobbyCode);
 
     /// <summary>Of two who wait alone, the one with the higher code goes to the other.</summary>
     private void LookForLowerCode()
     {
-        _searching = true;
-        _nextSearch = Now + QuickSearchSeconds;
         string own = Online.LobbyCode;
         Online.FindQuick(InThisAttempt((found, code) =>
         {
-            _searching = false;
-            if (!Quick || PlayerCount > 1 || !found || own.Length == 0 || string.CompareOrdinal(code, own) >= 0)
+            if (!Quick || PlayerCount > 1 || !found || own != Online.LobbyCode || string.CompareOrdinal(code, own) >= 0)
                 return;
 
             Log.Info($"[Drovnik] quick match: moving from {own} to {code}");

@@ -83,8 +83,7 @@ public sealed partial class NetSession
         State = Phase.Hosting;
         if (CurrentLink == Link.Online)
         {
-            Status = "ONLINE ROOM OPEN  ·  CODE " + Online.LobbyCode;
-            HostAddress = "CODE " + Online.LobbyCode;
+            ShowLobbyCode();
         }
         else
         {

@@ -12,6 +12,7 @@ public sealed partial class NetSession : Component, INetSession
 
     private const string PlayerIdKey = "Dvk.PlayerId";
     private const int LongestDeviceName = 14;
+    private const float ShortestTimeout = 3f;
 
     private readonly LanBeacon _beacon = new();
     private readonly List<LanRoom> _rooms = new(8);
@@ -121,6 +122,7 @@ public sealed partial class NetSession : Component, INetSession
         Array.Clear(_seatKeys);
         ResetWorld();
         ResetQuick();
+        IsCutOff = false;
         LocalSeat = -1;
         State = Phase.Offline;
         StopMirroring();
@@ -173,6 +175,8 @@ public sealed partial class NetSession : Component, INetSession
             TickMatch();
         else if (Quick)
             TickQuickMatch();
+        if (State is Phase.Hosting or Phase.InRoom && IsServer && CurrentLink == Link.Online)
+            TickOnlineRoom();
     }
 
     private void TickMatch()
@@ -196,10 +200,17 @@ public sealed partial class NetSession : Component, INetSession
         _transport = link == Link.Online ? _onlineApi!.NewTransport() : NewTransport();
         GameConfig config = _game.Config;
         _transport.TickRate = Math.Clamp(config.NetworkTickRate, 20, 90);
-        _transport.TimeoutSeconds = Math.Clamp(config.NetworkTimeout, 3f, 30f);
+        SetPatience();
         CurrentLink = link;
         Log.Info($"[Drovnik] Network built on {link}: MTU {_transport.MaxPacket(NetChannel.Reliable)} bytes, "
             + $"snapshot budget {SnapshotBudget} bytes.");
+    }
+
+    /// <summary>Before a quick match, whoever falls silent must be gone before the countdown ends, or it leads into a battle with nobody.</summary>
+    private void SetPatience()
+    {
+        if (_transport != null)
+            _transport.TimeoutSeconds = Quick ? ShortestTimeout : Math.Clamp(_game.Config.NetworkTimeout, ShortestTimeout, 30f);
     }
 
     /// <returns>Always false, for the caller to pass on.</returns>

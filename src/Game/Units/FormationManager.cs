@@ -6,6 +6,9 @@ public static class FormationManager
     private const float LandStep = 1.5f;
     private const float SlotMargin = 0.6f;
 
+    /// <summary>Radians to either side, from where the group comes, within which its units fan out round a target.</summary>
+    private const float WidestFan = 1.6f;
+
     // Every unit with every slot, kept between orders: the squared distances to sort by, and unit and slot in one number.
     private static float[] _pairDistance = new float[512];
     private static int[] _pair = new int[512];
@@ -37,6 +40,25 @@ public static class FormationManager
         AssignSlots(units, slotBuffer, Numbers.Normalize(approach), destination);
         PaceTogether(units, config);
         return destination;
+    }
+
+    /// <summary>
+    /// Lets the units of a group, all just ordered to attack one target, come up to it side by side as they stand. Each on
+    /// the shortest way, they would meet in one place.
+    /// </summary>
+    public static void FanOut(IReadOnlyList<UnitController> units, Vector3 target, float targetRadius = 0f)
+    {
+        Vector3 back = Planar.Direction(target, CentreOf(units));
+        Vector3 right = Planar.RightOf(back);
+        for (int i = 0; i < units.Count; i++)
+        {
+            Vector3 way = units[i].Position - target;
+            float aside = Vector3.Dot(way, right);
+            float ring = UnitCombat.DefaultStandoff * (units[i].Combat.Range + targetRadius);
+            float angle = WidestFan * aside / (MathF.Abs(aside) + ring);
+            if (MathF.Abs(angle) > MathF.Abs(MathF.Atan2(aside, Vector3.Dot(way, back))))
+                units[i].Combat.ApproachFrom(back * MathF.Cos(angle) + right * MathF.Sin(angle));
+        }
     }
 
     /// <summary>Fills <paramref name="slots"/> with places for <paramref name="count"/> units, the first row farthest along the

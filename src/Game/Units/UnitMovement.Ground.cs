@@ -6,6 +6,15 @@ public sealed partial class UnitMovement
     private const float ShoreMargin = 0.55f;
     private const int MostUnsticks = 6;
 
+    /// <summary>Hulls are longer than wide: a fighting unit that stands leaves others this part of its radius more.</summary>
+    private const float StandingRoom = 0.75f;
+
+    /// <summary>And this part of its radius stays out of buildings.</summary>
+    private const float StandingCollisionRadius = 1.2f;
+
+    /// <summary>Seconds between two looks of a standing unit at its neighbours; one under way looks at every tick.</summary>
+    private const float FeelSeconds = 0.045f;
+
     /// <summary>Metres a second.</summary>
     private const float DriveOutSpeed = 6f;
 
@@ -25,6 +34,8 @@ public sealed partial class UnitMovement
 
     // Pushed by others; and how a unit that doesn't get nearer frees itself.
     private bool _crowded;
+    private Vector2 _neighbourPush;
+    private float _feelIn;
     private float _unstick;
     private int _unstickTries;
     private float _unstickSide = 1f;
@@ -47,7 +58,7 @@ public sealed partial class UnitMovement
         _speed = Numbers.MoveTowards(_speed, targetSpeed, rate * dt);
 
         start = PerfProbe.Begin();
-        Vector2 push = Separate(position);
+        Vector2 push = Separate(position, dt);
         PerfProbe.End(PerfProbe.Sys.UnitSeparate, start);
 
         start = PerfProbe.Begin();
@@ -140,10 +151,16 @@ public sealed partial class UnitMovement
         return 0.25f * across + push.Length() * _scenerySide * Left(way);
     }
 
-    private Vector2 Separate(Vector2 position)
+    /// <summary>It can move up a little for others; whoever works must stay close to what it works at.</summary>
+    private bool StandsAtEase => !_hasOrder && _profile.Armed;
+
+    private Vector2 Separate(Vector2 position, float dt)
     {
-        Vector2 push = _registry?.Separation(this, _profile.Radius, _config.SeparationStrength) ?? Vector2.Zero;
-        _crowded = push.LengthSquared() > 0.04f;
+        _feelIn -= dt;
+        if (_hasOrder || _feelIn <= 0f)
+            FeelNeighbours();
+
+        Vector2 push = _neighbourPush;
         if (_hasOrder)
             return StepAside(push);
 
@@ -151,6 +168,14 @@ public sealed partial class UnitMovement
             push += _obstacles.Repulsion(position, _profile.Radius, 0.6f * _config.ObstacleAvoidStrength);
 
         return push;
+    }
+
+    private void FeelNeighbours()
+    {
+        float room = StandsAtEase ? StandingRoom * _profile.Radius : 0f;
+        _neighbourPush = _registry?.Separation(this, _profile.Radius, _config.SeparationStrength, room) ?? Vector2.Zero;
+        _crowded = _neighbourPush.LengthSquared() > 0.04f;
+        _feelIn = FeelSeconds;
     }
 
     /// <summary>Whoever is held up by others passes beside them. Pushed back alone, it would shove them along before it.</summary>
@@ -183,8 +208,8 @@ public sealed partial class UnitMovement
 
     private Vector2 KeepOutOfBuildings(Vector2 from, Vector2 to, float dt)
     {
-        if (_buildings == null
-            || !_buildings.PushOut(to.X, to.Y, _profile.Radius * CollisionRadius, out Vector2 outside, out Vector2 normal))
+        float radius = _profile.Radius * (StandsAtEase ? StandingCollisionRadius : CollisionRadius);
+        if (_buildings == null || !_buildings.PushOut(to.X, to.Y, radius, out Vector2 outside, out Vector2 normal))
             return to;
 
         if (_wallTimer <= 0f)

@@ -89,14 +89,15 @@ public sealed partial class UnitRegistry
     }
 
     /// <summary>The push, in x and z, that keeps a moving unit off its neighbours. Wrecks push too; aircraft and ground units ignore each other.</summary>
-    public Vector2 Separation(UnitMovement mover, float radius, float strength)
+    /// <param name="room">Metres more that the unit leaves to those who stand.</param>
+    public Vector2 Separation(UnitMovement mover, float radius, float strength, float room = 0f)
     {
         if (!_gridBuilt)
             RebuildGrid();
 
         Vector3 position = mover.Owner.Position;
-        Push push = new(mover, position.Flat(), radius, strength);
-        float reach = radius + _largestRadius + _slack;
+        Push push = new(mover, position.Flat(), radius, strength, room);
+        float reach = radius + room + _largestRadius + _slack;
         int firstColumn = Line(position.X - reach);
         int lastColumn = Line(position.X + reach);
         int lastRow = Line(position.Z + reach);
@@ -207,7 +208,7 @@ public sealed partial class UnitRegistry
         float[] radii = push.Mover.Flies ? _airRadius : _groundRadius;
         Vector256<float> x = Vector256.Create(push.From.X);
         Vector256<float> z = Vector256.Create(push.From.Y);
-        Vector256<float> radius = Vector256.Create(push.Radius);
+        Vector256<float> radius = Vector256.Create(push.Radius + push.Room);
         int entry = from;
         for (; entry <= to - Vector256<float>.Count; entry += Vector256<float>.Count)
         {
@@ -226,9 +227,10 @@ public sealed partial class UnitRegistry
     private void AddPush(ref Push push, int entry, float[] radii)
     {
         Vector2 way = new(push.From.X - _px[entry], push.From.Y - _pz[entry]);
-        float reach = radii[entry] + push.Radius;
+        UnitMovement other = _filed[entry].Movement;
+        float reach = radii[entry] + push.Radius + (push.Room > 0f && !other.HasOrder ? push.Room : 0f);
         float squared = way.LengthSquared();
-        if (!(squared < reach * reach) || _filed[entry].Movement == push.Mover)
+        if (!(squared < reach * reach) || other == push.Mover)
             return;
 
         if (squared < 0.0001f)
@@ -297,12 +299,13 @@ public sealed partial class UnitRegistry
         return best;
     }
 
-    private struct Push(UnitMovement mover, Vector2 from, float radius, float strength)
+    private struct Push(UnitMovement mover, Vector2 from, float radius, float strength, float room)
     {
         public readonly UnitMovement Mover = mover;
         public readonly Vector2 From = from;
         public readonly float Radius = radius;
         public readonly float Strength = strength;
+        public readonly float Room = room;
         public Vector2 Sum;
     }
 

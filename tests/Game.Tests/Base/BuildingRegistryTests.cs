@@ -84,6 +84,6 @@ public sealed class BuildingRegistryTests
         game.Run(0.05f);
         Assert.InRange(Vector3.Distance(before, tank.Position), 0.1f, 1f);
         game.Run(3f);
-        Assert.False(game.Buildings.PushOut(tank.Position.X, tank.Position.Z, 0f, out _, out _));
+        Assert.False(game.Buildings.PushOut(tank.Position.X, tank.Position.Z, 1.5f, out _, out _), "its hull is still in the wall");
     }
 }

@@ -96,9 +96,16 @@ public sealed class RTSCameraControllerTests : IDisposable
             Vector3 eye = _rig.Owner.Position;
             float change = eye.Y - height - speed;
             Assert.True(MathF.Abs(change) < 0.25f, $"frame {frame}: a jolt of {change} m");
-            Assert.True(eye.Y > ground.Height(eye) + 1.9f);
+            Assert.True(eye.Y > ground.Height(eye) + 4.99f);
             (height, speed, highest) = (eye.Y, eye.Y - height, MathF.Max(highest, eye.Y));
         }
         Assert.True(highest > 22f);
+
+        _rig.EaseTo(new Vector3(0, 0, -40)); // too fast to be smooth
+        for (int frame = 0; frame < 60; frame++)
+        {
+            _host.Step(1 / 60f);
+            Assert.True(_rig.Owner.Position.Y > ground.Height(_rig.Owner.Position) + 4.99f);
+        }
     }
 }

@@ -10,6 +10,9 @@ public sealed class MemoryLobbies(MemoryNetwork network)
     /// <summary>What searches answer.</summary>
     public EosResult Search { get; set; }
 
+    /// <summary>Nobody can reach the service.</summary>
+    public bool Down { get; set; }
+
     public sealed record Lobby(string Id, string Owner, int Seats)
     {
         public string Code = "", Mode = "";
@@ -42,9 +45,10 @@ public sealed class MemoryLobbies(MemoryNetwork network)
 
         public void LabelLobby(string lobby, string code, string mode, Action<EosResult> done)
         {
-            if (Find(lobby) is { } own)
-                (own.Code, own.Mode) = (code, mode);
-            Answer(() => done(EosResult.Success));
+            EosResult result = service.Down ? EosResult.NoConnection : EosResult.NotFound;
+            if (!service.Down && Find(lobby) is { } own)
+                (own.Code, own.Mode, result) = (code, mode, EosResult.Success);
+            Answer(() => done(result));
         }
 
         public void FindLobbies(EosSearch search, Action<EosResult, IReadOnlyList<EosLobby>> done)

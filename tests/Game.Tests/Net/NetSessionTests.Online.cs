@@ -116,6 +116,32 @@ public sealed partial class NetSessionTests
         Assert.Equal(["quick: True"], _news);
     }
 
+    [Theory]
+    [InlineData(true, "WAITING FOR AN OPPONENT")]
+    [InlineData(false, "ONLINE ROOM OPEN  ·  CODE ")]
+    public void A_room_that_the_service_has_lost_opens_again(bool quick, string waiting)
+    {
+        if (quick)
+            Host.QuickMatch(_ => { });
+        else
+            Host.HostOnline(_ => { });
+        Pass(1.5f);
+        string code = Host.Online.LobbyCode;
+        _lobbies.Open.Clear(); // it was started anew
+        _lobbies.Down = true;
+        Pass(6f);
+        Assert.Equal(("CONNECTION LOST  ·  RECONNECTING...", true), (_notices[^1], Host.IsCutOff));
+
+        _lobbies.Down = false;
+        Pass(6f);
+        Assert.StartsWith(waiting, Host.Status);
+        Assert.False(Host.IsCutOff);
+        NetSession guest = NewGuest().Net;
+        guest.JoinOnline(code, _ => { });
+        Pass(1f);
+        Assert.Equal((NetSession.Phase.InRoom, 2), (guest.State, Host.PlayerCount));
+    }
+
     /// <summary>Whatever was under way when he changed his mind, its late answers touch nothing.</summary>
     [Fact]
     public void An_attempt_can_be_left_at_any_moment()

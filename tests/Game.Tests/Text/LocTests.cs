@@ -47,6 +47,7 @@ public sealed class LocTests
     public void A_screen_of_many_texts_goes_without_garbage()
     {
         Action[] listeners = Listen(500);
+        Loc.Changed -= listeners[^1]; // the first call of all allocates
         long before = GC.GetAllocatedBytesForCurrentThread();
         foreach (Action listener in listeners)
             Loc.Changed -= listener;

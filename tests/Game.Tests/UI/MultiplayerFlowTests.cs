@@ -73,10 +73,11 @@ public sealed class MultiplayerFlowTests : IDisposable
         return texts.First(text => text.Owner.Name == name).Text;
     }
 
-    private void GoOnline()
+    private MemoryLobbies GoOnline()
     {
         MemoryLobbies lobbies = new(_fixture.Network);
         Host.Net.NewOnlineApi = _guest.Net.NewOnlineApi = lobbies.NewApi;
+        return lobbies;
     }
 
     [Fact]
@@ -115,6 +116,20 @@ public sealed class MultiplayerFlowTests : IDisposable
         Confirm(GuestScreens);
         Confirm(HostScreens);
         Assert.Equal((null, null), (HostScreens.Shown, GuestScreens.Shown));
+    }
+
+    [Fact]
+    public void Who_searches_in_vain_is_told_so()
+    {
+        MemoryLobbies lobbies = GoOnline();
+        HostScreens.MultiplayerFlow.StartQuickMatch();
+        Pass(1.5f);
+        foreach ((bool down, string status) in ((bool, string)[])[(true, "CONNECTION LOST  ·  RECONNECTING"), (false, "WAITING FOR AN OPPONENT")])
+        {
+            lobbies.Down = down;
+            Pass(6f);
+            Assert.Equal(status, TextOf(HostScreens.Matchmaking, "Status"));
+        }
     }
 
     [Fact]

@@ -28,4 +28,27 @@ public sealed class BattleTests
 
         Assert.InRange(field.Registry.AliveCount(Team.Player), 10, 59);
     }
+
+    [Fact]
+    public void An_army_round_its_target_stands_still_and_no_hull_in_another()
+    {
+        Battlefield field = new();
+        UnitController target = field.Add(UnitKind.Collector, Team.Enemy, 0, 60);
+        PerfProbe.Immortal = true;
+        UnitController[] army = [.. Enumerable.Range(0, 30).Select(i => field.Add(UnitKind.Vanguard, Team.Player, i % 6 * 5, i / 6 * -5))];
+        foreach (UnitController tank in army)
+            Assert.True(tank.Combat.OrderAttack(target));
+
+        field.Run(40, 0.05f);
+        Vector3[] places = [.. army.Select(tank => tank.Position)];
+        field.Run(3, 0.05f);
+        PerfProbe.Immortal = false;
+        for (int i = 0; i < army.Length; i++)
+        {
+            Assert.True(army[i].Combat.ShotsFired > 0);
+            Assert.InRange(Vector3.Distance(places[i], army[i].Position), 0, 0.5f);
+            for (int other = 0; other < i; other++)
+                Assert.True(Targeting.PlanarDistance(army[i], army[other]) > 2.4f * army[i].Profile.Radius, $"{army[i].Position} and {army[other].Position}");
+        }
+    }
 }

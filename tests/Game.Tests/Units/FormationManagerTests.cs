@@ -43,6 +43,21 @@ public sealed class FormationManagerTests
     }
 
     [Fact]
+    public void A_row_that_attacks_one_target_comes_up_side_by_side()
+    {
+        Battlefield field = new();
+        UnitController target = field.Add(UnitKind.Collector, Team.Enemy, 0, 70);
+        UnitController[] row = [.. Enumerable.Range(0, 8).Select(i => field.Add(UnitKind.Vanguard, Team.Player, i * 5 - 17.5f, 0))];
+        foreach (UnitController tank in row)
+            tank.Combat.OrderAttack(target);
+        FormationManager.FanOut(row, target.Position);
+        field.Run(0.1f);
+        for (int i = 1; i < row.Length; i++)
+            Assert.InRange(Vector3.Distance(row[i].Movement.Destination, row[i - 1].Movement.Destination), 2.5f, 8f);
+        Assert.All(row, tank => Assert.Equal(0.82f * tank.Profile.AttackRange, Targeting.PlanarDistance(tank.Movement.Destination, target.Position), 0.1f));
+    }
+
+    [Fact]
     public void Tanks_do_not_stand_inside_each_other()
     {
         const float length = 3.8f, width = 2.2f;

@@ -1,3 +1,5 @@
+using static Drovnik.HudWords;
+
 namespace Drovnik;
 
 /// <summary>
@@ -64,38 +66,41 @@ public sealed class CardsScene : StagedScene
     {
         Sprite? Unit(UnitKind kind) => UIThumbnails.Unit(kind, Team.Player);
         Sprite? Building(BuildingKind kind) => UIThumbnails.Building(kind, Team.Player);
-        Card(parent, 0, y, Unit(UnitKind.RifleSquad), ("RIFLE SQUAD", "فصيلة بنادق"), "120");
-        Card(parent, 1, y, Unit(UnitKind.Bulwark), ("BATTLE TANK", "دبابة قتال"), "900", active: true, progress: 0.62f, badge: 3);
-        Card(parent, 2, y, Unit(UnitKind.Titan), ("NEEDS RADAR STATION", "يحتاج محطة رادار"), "2400", enabled: false);
-        Card(parent, 3, y, Building(BuildingKind.PowerPlant), ("NO FUNDS", "لا رصيد"), "300", enabled: false, badge: 2);
-        Card(parent, 4, y, Building(BuildingKind.WarFactory), ("34%", "34%"), "FACTORY", progress: 0.34f, badge: 1);
-        Card(parent, 5, y, Building(BuildingKind.CommandCenter), ("COMMAND", "القيادة"), "3000", pressed: true);
-        Card(parent, 6, y, Unit(UnitKind.Engineer), ("ENGINEER", "مهندس"), "500", active: true, pressed: true, progress: 1f);
+        Card(parent, 0, y, Unit(UnitKind.RifleSquad), () => Names.Unit(UnitKind.RifleSquad), () => "120");
+        Card(parent, 1, y, Unit(UnitKind.Bulwark), () => Names.Unit(UnitKind.Bulwark), () => "900", active: true, progress: 0.62f, badge: 3);
+        Card(parent, 2, y, Unit(UnitKind.Titan), () => Names.Unit(UnitKind.Titan),
+            () => L("hud.needs", Names.BuildingShort(BuildingKind.RadarStation)), enabled: false);
+        Card(parent, 3, y, Building(BuildingKind.PowerPlant), () => Names.BuildingShort(BuildingKind.PowerPlant), () => "300", enabled: false, badge: 2);
+        Card(parent, 4, y, Building(BuildingKind.WarFactory), () => L("hud.card.now", 34), () => Names.BuildingShort(BuildingKind.WarFactory),
+            active: true, progress: 0.34f, badge: 1);
+        Card(parent, 5, y, Building(BuildingKind.CommandCenter), () => Names.BuildingShort(BuildingKind.CommandCenter), () => "3000", pressed: true);
+        Card(parent, 6, y, Unit(UnitKind.Engineer), () => Names.Unit(UnitKind.Engineer), () => "500", active: true, pressed: true, progress: 1f);
     }
 
     private void Symbols(UiRect parent, float y)
     {
-        Card(parent, 0, y, UIIcons.Clear, ("STOP", "توقف"));
-        Card(parent, 1, y, UIIcons.Hostile, ("HOLD FIRE", "أوقف النار"), active: true);
-        Card(parent, 2, y, UIIcons.Build, ("NO BUILDER", "لا يوجد بنّاء"), enabled: false);
-        Card(parent, 3, y, UIIcons.Army, ("ATTACK MOVE", "تقدم بالهجوم"), pressed: true);
-        Card(parent, 4, y, UIIcons.SelectAll, ("HULL 71%", "الهيكل 71%"), "1800 HP", progress: 0.71f);
-        Card(parent, 5, y, UIIcons.Rally, ("WAYPOINT", "نقطة عبور"), badge: 12);
-        Card(parent, 6, y, UIIcons.Power, ("NO POWER", "لا طاقة"), "OFFLINE", enabled: false, active: true, progress: 0.4f);
+        Card(parent, 0, y, UIIcons.Clear, () => L("hud.card.stop"));
+        Card(parent, 1, y, UIIcons.Hostile, () => L("hud.card.open_fire"), active: true);
+        Card(parent, 2, y, UIIcons.Build, () => L("hud.card.no_dozer"), enabled: false);
+        Card(parent, 3, y, UIIcons.Army, () => L("hud.card.attackmove"), pressed: true);
+        Card(parent, 4, y, UIIcons.SelectAll, () => L("hud.card.hull", 71), () => L("hud.card.hp", 1800), progress: 0.71f);
+        Card(parent, 5, y, UIIcons.Rally, () => L("hud.card.waypoint"), badge: 12);
+        Card(parent, 6, y, UIIcons.Power, () => L("hud.card.power.minus", 40), () => L("hud.card.offline"), enabled: false, active: true, progress: 0.4f);
     }
 
     private void Rail(UiRect parent, float y)
     {
-        (Sprite Icon, (string, string) Label)[] buttons =
+        (Sprite Icon, string Label)[] buttons =
         [
-            (UIIcons.Build, ("BUILD", "بناء")), (UIIcons.Army, ("ARMY", "الجيش")), (UIIcons.Box, ("BOX", "مربع")),
-            (UIIcons.Clear, ("CLEAR", "إلغاء")), (UIIcons.Menu, ("PAUSE", "إيقاف")), (UISkin.Icon("strike") ?? UIIcons.Hostile, ("STRIKE", "قصف")),
+            (UIIcons.Build, "build"), (UIIcons.SelectAll, "army"), (UIIcons.Box, "drag"),
+            (UIIcons.Clear, "clear"), (UIIcons.Menu, "pause"), (UISkin.Icon("strike") ?? UIIcons.Hostile, "strike"),
         ];
         for (int i = 0; i < buttons.Length; i++)
         {
             CommandButton button = new(parent, $"Rail{i}", _card, _badge, new(Anchors.TopLeft, 36f + 82f * i, y, 74f, 62f));
             button.SetCompact(true);
-            Fill(button, buttons[i].Icon, buttons[i].Label, null);
+            (Sprite icon, string label) = buttons[i];
+            Fill(button, icon, () => L("hud.rail." + label));
             button.SetActive(i == 2);
             button.SetPressed(i == 3);
             button.SetEnabled(i != 5);
@@ -114,14 +119,14 @@ public sealed class CardsScene : StagedScene
             CommandButton card = NewCard(parent, i % 6, y - 120f * (i / 6));
             card.SetEnabled(can);
             _texts.Add(() => card.SetContent(UIThumbnails.Building(kind, Team.Player), Names.BuildingShort(kind),
-                can ? profile.Credits.ToString() : Loc.F("hud.needs", Names.BuildingShort(profile.Requires[0]))));
+                can ? profile.Credits.ToString() : L("hud.needs", Names.BuildingShort(profile.Requires[0]))));
         }
     }
 
     private CommandButton NewCard(UiRect parent, int column, float y) =>
         new(parent, "Card", _card, _badge, new(Anchors.TopLeft, 36f + Step * column, y, CardWidth, CardHeight));
 
-    private void Card(UiRect parent, int column, float y, Sprite? icon, (string English, string Arabic) label, string? cost = null,
+    private void Card(UiRect parent, int column, float y, Sprite? icon, Func<string> label, Func<string>? cost = null,
         bool enabled = true, bool active = false, bool pressed = false, float progress = -1f, int badge = 0)
     {
         CommandButton card = NewCard(parent, column, y);
@@ -133,6 +138,6 @@ public sealed class CardsScene : StagedScene
         card.SetPressed(pressed);
     }
 
-    private void Fill(CommandButton card, Sprite? icon, (string English, string Arabic) label, string? cost) =>
-        _texts.Add(() => card.SetContent(icon, Loc.Rtl ? label.Arabic : label.English, cost));
+    private void Fill(CommandButton card, Sprite? icon, Func<string> label, Func<string>? cost = null) =>
+        _texts.Add(() => card.SetContent(icon, label(), cost?.Invoke()));
 }

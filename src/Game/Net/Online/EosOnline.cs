@@ -22,6 +22,8 @@ public sealed class EosOnline : IOnlineServices
     /// <summary>The one that the player is in or enters.</summary>
     private string? _lobby;
     private bool _owner;
+    private int _seats;
+    private string _mode = "";
 
     /// <summary>Counts the operations on lobbies.</summary>
     private int _operation;
@@ -133,58 +135,103 @@ public sealed class EosOnline : IOnlineServices
 
         LeaveLobby();
         (State, Status) = (OnlineState.CreatingLobby, "OPENING AN ONLINE ROOM");
+        (_seats, _mode) = (Math.Clamp(seats, 2, 16), quick ? QuickMode : RoomMode);
+        Create(_api, created =>
+        {
+            if (created == EosResult.Success)
+                Label(_api, NewCode(), TakeLabel);
+            else
+                Fail("COULD NOT OPEN AN ONLINE ROOM  ·  " + created, done);
+        });
+
+        void TakeLabel(EosResult result)
+        {
+            if (result != EosResult.Success)
+            {
+                LeaveLobby();
+                Fail("COULD NOT LABEL THE ROOM  ·  " + result, done);
+                return;
+            }
+
+            State = OnlineState.InLobby;
+            Log.Info($"[Drovnik] EOS lobby {_lobby} open with code {LobbyCode}");
+            done(true, LobbyCode);
+        }
+    }
+
+    public void KeepLobby(Action<bool, string?> done)
+    {
+        if (!_owner || LobbyCode.Length == 0 || _api is not { } api)
+            return;
+
+        Label(api, LobbyCode, result =>
+        {
+            if (result == EosResult.NotFound)
+                Create(api, OpenAgain);
+            else
+                Tell(result);
+        });
+
+        void OpenAgain(EosResult created)
+        {
+            if (created == EosResult.Success)
+                Label(api, LobbyCode, Tell);
+            else
+                Tell(created);
+        }
+
+        void Tell(EosResult result) => done(result == EosResult.Success, LobbyCode);
+    }
+
+    public void CloseToQuick()
+    {
+        if (_owner && LobbyCode.Length > 0 && _api is { } api)
+        {
+            _mode = RoomMode;
+            Label(api, LobbyCode, static _ => { });
+        }
+    }
+
+    private void Create(IEosApi api, Action<EosResult> done)
+    {
         int operation = _operation;
-        _api.CreateLobby(Bucket, Math.Clamp(seats, 2, 16), (result, lobby) =>
+        api.CreateLobby(Bucket, _seats, (result, lobby) =>
         {
             bool created = result == EosResult.Success && lobby is not null;
             if (operation != _operation)
             {
                 if (created)
-                    _api.DestroyLobby(lobby!);
+                    api.DestroyLobby(lobby!);
+                return;
             }
-            else if (created)
-            {
+
+            if (created)
                 (_lobby, _owner) = (lobby, true);
-                Label(_api, lobby!, quick ? QuickMode : RoomMode, done);
-            }
-            else
-            {
-                Fail("COULD NOT OPEN AN ONLINE ROOM  ·  " + result, done);
-            }
+            done(result);
         });
     }
 
-    private void Label(IEosApi api, string lobby, string mode, Action<bool, string?> done)
+    private static string NewCode() => Random.Shared.Next(100_000, 1_000_000).ToString();
+
+    /// <param name="code">Another one is drawn where some other room has it.</param>
+    private void Label(IEosApi api, string code, Action<EosResult> done)
     {
         int operation = _operation;
-        string code = Random.Shared.Next(100_000, 1_000_000).ToString();
-        api.LabelLobby(lobby, code, mode, result =>
+        api.LabelLobby(_lobby!, code, _mode, result =>
         {
             if (operation != _operation)
                 return;
 
-            if (result == EosResult.DuplicateNotAllowed) // another room has that code
+            if (result == EosResult.DuplicateNotAllowed)
             {
-                Label(api, lobby, mode, done);
+                Label(api, NewCode(), done);
+                return;
             }
-            else if (result == EosResult.Success)
-            {
-                (LobbyCode, State, Status) = (code, OnlineState.InLobby, "ONLINE ROOM OPEN  ·  CODE " + code);
-                Log.Info($"[Drovnik] EOS lobby {lobby} open with code {code}");
-                done(true, code);
-            }
-            else
-            {
-                LeaveLobby();
-                Fail("COULD NOT LABEL THE ROOM  ·  " + result, done);
-            }
-        });
-    }
 
-    public void CloseToQuick()
-    {
-        if (_owner && _lobby is not null && LobbyCode.Length > 0)
-            _api?.LabelLobby(_lobby, LobbyCode, RoomMode, static _ => { });
+            if (result == EosResult.Success)
+                (LobbyCode, Status) = (code, "ONLINE ROOM OPEN  ·  CODE " + code);
+            done(result);
+        });
     }
 
     public void LeaveLobby()

@@ -35,6 +35,10 @@ public interface IOnlineServices
 
     void LeaveLobby();
 
+    /// <summary>Opens the own lobby again if the service has lost it, with the same code where that is still free.</summary>
+    /// <param name="done">False while the service can't be reached; and the code.</param>
+    void KeepLobby(Action<bool, string?> done);
+
     /// <summary>The own quick room becomes an ordinary one, so that nobody finds it any longer.</summary>
     void CloseToQuick();
 }

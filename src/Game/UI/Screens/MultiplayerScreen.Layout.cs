@@ -38,8 +38,8 @@ public sealed partial class MultiplayerScreen
         Area("Accent", Button, UIFactory.TeamBlue, head, new(Anchors.Left, 26, 0, 9, 58));
         Kit.Label(head, "Title", "mp.title", 38, UIFactory.TextPrimary, TextAlign.UpperLeft, new(Anchors.TopLeft, 50, -12, 560, 44), heavy: true);
         _subtitle = Kit.Label(head, "Subtitle", "mp.sub.lan", 17, UIFactory.TeamBlue, TextAlign.UpperLeft, new(Anchors.TopLeft, 52, -56, 520, 24), heavy: true);
-        _lanTab = Add(head, "LanTab", "mp.tab.lan", Card, 22, new(Anchors.Middle, -40, 2, 170, 54), () => SetTab(false));
-        _onlineTab = Add(head, "OnlineTab", "mp.tab.online", Card, 22, new(Anchors.Middle, 140, 2, 170, 54), () => SetTab(true));
+        _lanTab = Add(head, "LanTab", "mp.tab.lan", Card, 22, new(Anchors.Middle, -40, 2, 170, 54), () => TurnTo(false));
+        _onlineTab = Add(head, "OnlineTab", "mp.tab.online", Card, 22, new(Anchors.Middle, 140, 2, 170, 54), () => TurnTo(true));
         _status = Kit.Label(head, "Status", "", 20, UIFactory.Accent, TextAlign.MiddleRight, new(Anchors.Right, -40, 0, 430, 64), heavy: true, wrap: true);
     }
 

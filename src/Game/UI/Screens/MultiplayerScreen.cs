@@ -15,6 +15,9 @@ public sealed partial class MultiplayerScreen : ModalScreen
     private string _typed = "", _code = "";
     private float _sinceRepaint;
 
+    /// <summary>What the network said on the other tab, until it says something else.</summary>
+    private string? _oldNews;
+
     public event Action? HostRequested;
     /// <summary>An address, and a port or 0 for the usual one.</summary>
     public event Action<string, ushort>? JoinRequested;
@@ -57,6 +60,13 @@ public sealed partial class MultiplayerScreen : ModalScreen
         Repaint();
     }
 
+    private void TurnTo(bool online)
+    {
+        if (online != OnlineTab)
+            _oldNews = _session?.Status;
+        SetTab(online);
+    }
+
     /// <summary>A line of the network; its next news takes the place.</summary>
     public void SetNotice(string? text) => Kit.SetRaw(_status, Names.Status(text));
 
@@ -82,7 +92,9 @@ public sealed partial class MultiplayerScreen : ModalScreen
             PaintOnline(session.Online);
         else
             PaintRooms(session);
-        SetNotice(session.Status);
+        if (session.Status != _oldNews)
+            _oldNews = null;
+        SetNotice(_oldNews != null || session.State == NetSession.Phase.Offline ? null : session.Status);
     }
 
     private void PaintOnline(IOnlineServices? online)

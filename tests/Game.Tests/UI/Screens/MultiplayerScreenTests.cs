@@ -81,4 +81,25 @@ public sealed class MultiplayerScreenTests : IDisposable
         _stage.Screen.Close();
         Assert.False(_session.IsBrowsing);
     }
+
+    [Fact]
+    public void A_refusal_is_told_only_where_it_happened()
+    {
+        void Hear(string status, string shown)
+        {
+            _session.Status = status;
+            _stage.Screen.Repaint();
+            Assert.Equal(shown, _stage.Text("Masthead/Status"));
+        }
+
+        _stage.Tap("OnlineTab");
+        Hear("NO ROOM WITH CODE 111111", "NO ROOM WITH CODE 111111");
+        _stage.Tap("LanTab");
+        Hear("NO ROOM WITH CODE 111111", "");
+        _stage.Tap("OnlineTab");
+        Hear("SIGNING IN", "SIGNING IN");
+        Hear("NO ROOM WITH CODE 111111", "NO ROOM WITH CODE 111111");
+        _session.State = NetSession.Phase.Offline; // he has left, and comes back later
+        Hear("NO ROOM WITH CODE 111111", "");
+    }
 }
