@@ -14,7 +14,7 @@ work=$(mktemp -d)
 trap 'rm -rf "$work"' EXIT
 export book work program
 
-# Results wait until their bars have filled, the pass's rewards for the bright half of the pulsing word below them.
+# Results wait until their bars have filled.
 cat >"$work/menus" <<'LIST'
 title -dvkTitle -dvkShotDelay 1.5
 menu -dvkMenu
@@ -44,7 +44,7 @@ awards -dvkProgress 4
 summary -dvkProgress 5
 chest -dvkChest
 ceremony-rewards -dvkCeremony 7
-ceremony-pass -dvkCeremony pass -dvkShotDelay 3.8
+ceremony-pass -dvkCeremony pass
 ceremony-promotion -dvkCeremony promo
 pause -dvkPause
 LIST
