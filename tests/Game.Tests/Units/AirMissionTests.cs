@@ -93,6 +93,23 @@ public sealed class AirMissionTests
     }
 
     [Theory]
+    [InlineData(UnitKind.Falcon, UnitKind.Hornet, 60, 380, 0, -300)]
+    [InlineData(UnitKind.Condor, UnitKind.Vanguard, 30, 300, 0, -200)]
+    [InlineData(UnitKind.Falcon, UnitKind.Hornet, 120, 150, -380, 150)]
+    [InlineData(UnitKind.Condor, UnitKind.Vanguard, -120, 150, 380, 150)]
+    public void A_jet_hits_what_comes_nearer_and_what_crosses(UnitKind kind, UnitKind against, float x, float z, float toX, float toZ)
+    {
+        UnitController jet = AddJet(kind), victim = _field.Add(against, Team.Enemy, x, z);
+        victim.Combat.AutoEngage = false;
+        victim.Movement.SetDestination(new Vector3(toX, 0, toZ), Vector3.UnitZ);
+        Assert.True(jet.Combat.OrderAttack(victim));
+        for (float time = 0; time < 120 && jet.Mission!.Landings == 0; time += 1)
+            _field.Run(1);
+        Assert.Equal((1, 1), (jet.Mission!.Passes, jet.Mission.Landings));
+        Assert.True(victim.Health.Fraction < 1f);
+    }
+
+    [Theory]
     [InlineData(UnitKind.Falcon)]
     [InlineData(UnitKind.Condor)]
     public void A_jet_that_has_lost_its_airfield_still_fights(UnitKind kind)
