@@ -112,7 +112,7 @@ public sealed class AirMissionTests
     [Theory]
     [InlineData(UnitKind.Falcon)]
     [InlineData(UnitKind.Condor)]
-    public void A_jet_that_has_lost_its_airfield_still_fights(UnitKind kind)
+    public void A_jet_that_has_lost_its_airfield_still_fights_but_pauses(UnitKind kind)
     {
         UnitController jet = AddJet(kind);
         _airfield.Health!.Kill(null);
@@ -120,7 +120,27 @@ public sealed class AirMissionTests
         victim.Combat.AutoEngage = false;
         Assert.True(jet.Combat.OrderAttack(victim));
         _field.Run(40);
-        Assert.True(jet.Combat.ShotsFired >= 3, $"{jet.Combat.ShotsFired} shots");
+        Assert.Equal(jet.Profile.PassShots, jet.Combat.ShotsFired);
+        _field.Run(60);
+        Assert.Equal(2 * jet.Profile.PassShots, jet.Combat.ShotsFired);
+    }
+
+    [Fact]
+    public void A_jet_that_has_lost_its_airfield_moves_to_a_new_one()
+    {
+        UnitController jet = AddJet(), victim = _field.Add(UnitKind.Titan, Team.Enemy, 60, 120);
+        victim.Combat.AutoEngage = false;
+        jet.Combat.OrderAttack(victim);
+        _field.Run(5);
+        _airfield.Health!.Kill(null);
+        jet.Combat.OrderAttack(victim);
+        _field.Run(5);
+        BuildingController other = _field.Context.Buildings!.Place(BuildingKind.Airfield, Team.Player, new Vector3(-100, 0, 50), 90, instant: true)!;
+        _field.Run(90);
+        Assert.Same(other, jet.Mission!.Home);
+        Assert.True(jet.Mission.IsReady);
+        AssertNear(jet.Mission.Pad, jet.Position.Flat(), 0.5f);
+        Assert.InRange(jet.Position.Y, 0f, 1f);
     }
 
     [Fact]
