@@ -161,6 +161,8 @@ public sealed class GuideKit(Sprite panel, Sprite pill, Sprite card, GameConfig?
 
     private static void Show(UiImage image, Sprite picture, float alpha)
     {
+        if (!image.Exists())
+            return; // its page has been built again meanwhile
         image.Sprite = picture;
         image.Color = Color.White.WithAlpha(alpha);
     }

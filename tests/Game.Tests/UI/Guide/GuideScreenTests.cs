@@ -66,7 +66,7 @@ public sealed class GuideScreenTests
         Assert.Equal(page, stage.Screen.Page);
     }
 
-    private sealed class BlankPage(int chapter) : GuideScene(chapter, "", "")
+    private sealed class BlankPage(int chapter) : GuideScene(chapter, "", "", "", "")
     {
         protected override void Build() { }
         public override void Pose(float time) { }

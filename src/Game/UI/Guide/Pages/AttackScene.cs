@@ -13,7 +13,8 @@ public sealed class AttackScene : ControlsScene
     private UiImage _enemy = null!, _bracket = null!, _health = null!, _explosion = null!, _impact = null!;
     private Pointer _hand = null!;
 
-    public AttackScene() : base("اضغط على العدو لتهاجمه", "كل لون غير لونك عدو") => Period = 5.6f;
+    public AttackScene() : base("اضغط على العدو لتهاجمه", "كل لون غير لونك عدو",
+        "CLICK AN ENEMY TO ATTACK IT", "EVERY COLOUR BUT YOURS IS AN ENEMY") => Period = 5.6f;
 
     protected override void Build()
     {

@@ -15,7 +15,8 @@ public sealed class CameraScene : ControlsScene
     private readonly UiRect[] _maps = new UiRect[3];
     private readonly UiImage[,] _touches = new UiImage[3, 2];
 
-    public CameraScene() : base("اسحب بإصبع لتحرك الكاميرا", "قرب وبعد بإصبعين  ·  ولف الخريطة بإصبعين") => Period = 6f;
+    public CameraScene() : base("اسحب بإصبع لتحرك الكاميرا", "قرب وبعد بإصبعين  ·  ولف الخريطة بإصبعين",
+        "DRAG TO MOVE THE VIEW", "WITH ONE FINGER OR THE RIGHT BUTTON  ·  ZOOM AND TURN IT TOO") => Period = 6f;
 
     protected override void Build()
     {

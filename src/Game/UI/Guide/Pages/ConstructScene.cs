@@ -18,8 +18,8 @@ public sealed class ConstructScene : GuideScene
     private UiImage _building = null!, _scaffold = null!, _progress = null!, _progressBack = null!, _flash = null!, _dozer = null!;
     private Pointer _hand = null!;
 
-    public ConstructScene() : base(GuideScreen.BaseChapter, "جرافة البناء بتبني كل شي",
-        "{hud.rail.build}  ·  اختار المبنى  ·  حطه على مكان أخضر  ·  {hud.card.build}") => Period = 8.6f;
+    public ConstructScene() : base(GuideScreen.BaseChapter, "جرافة البناء بتبني كل شي", "{hud.rail.build}  ·  اختار المبنى  ·  حطه على مكان أخضر  ·  {hud.card.build}",
+        "THE DOZER BUILDS EVERYTHING", "{hud.rail.build}  ·  PICK A BUILDING  ·  PUT IT ON A GREEN PLACE  ·  {hud.card.build}") => Period = 8.6f;
 
     protected override void Build()
     {

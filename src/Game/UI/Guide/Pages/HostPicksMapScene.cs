@@ -27,7 +27,8 @@ public sealed class HostPicksMapScene : GuideScene
     private UiText _mapName = null!;
     private Pointer _hand = null!;
 
-    public HostPicksMapScene() : base(GuideScreen.FriendsChapter, "المضيف يختار الخريطة والحجم", "وزر {lobby.seats} لعدد القادة من 2 إلى 6") => Period = 7.6f;
+    public HostPicksMapScene() : base(GuideScreen.FriendsChapter, "المضيف يختار الخريطة والحجم", "وزر {lobby.seats} لعدد القادة من 2 إلى 6",
+        "THE HOST PICKS THE MAP AND ITS SIZE", "THE ARROWS AT {lobby.seats} GO FROM 2 TO 6") => Period = 7.6f;
 
     protected override void Build()
     {

@@ -17,7 +17,8 @@ public sealed class LastStandingScene : GuideScene
     private UiImage _crown = null!, _winnerGlow = null!;
     private UiGroup _winner = null!;
 
-    public LastStandingScene() : base(GuideScreen.VictoryChapter, "آخر واحد بيضل صامد بيربح", "الكل ضد الكل  ·  ما في تحالفات") => Period = 7.4f;
+    public LastStandingScene() : base(GuideScreen.VictoryChapter, "آخر واحد بيضل صامد بيربح", "الكل ضد الكل  ·  ما في تحالفات",
+        "THE LAST ONE STANDING WINS", "ALL AGAINST ALL  ·  THERE ARE NO ALLIANCES") => Period = 7.4f;
 
     protected override void Build()
     {

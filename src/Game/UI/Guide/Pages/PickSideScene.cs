@@ -14,7 +14,8 @@ public sealed class PickSideScene : GuideScene
     private UiImage _machine = null!;
     private Pointer _hand = null!;
 
-    public PickSideScene() : base(GuideScreen.FriendsChapter, "كل واحد يختار لونه ومكانه", "والكرسي الفاضي بيلعبه الكمبيوتر") => Period = 6.8f;
+    public PickSideScene() : base(GuideScreen.FriendsChapter, "كل واحد يختار لونه ومكانه", "والكرسي الفاضي بيلعبه الكمبيوتر",
+        "EVERYONE PICKS A COLOUR AND A PLACE", "THE COMPUTER PLAYS THE SEATS THAT STAY OPEN") => Period = 6.8f;
 
     protected override void Build()
     {

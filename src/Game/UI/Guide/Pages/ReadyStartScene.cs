@@ -16,7 +16,8 @@ public sealed class ReadyStartScene : GuideScene
     private int _readySize;
     private Pointer _hand = null!;
 
-    public ReadyStartScene() : base(GuideScreen.FriendsChapter, "{lobby.ready} وبعدين {lobby.start}", "أصحابك يضغطوا {lobby.ready}  ·  والمضيف يبدأ المعركة") => Period = 7.2f;
+    public ReadyStartScene() : base(GuideScreen.FriendsChapter, "{lobby.ready} وبعدين {lobby.start}", "أصحابك يضغطوا {lobby.ready}  ·  والمضيف يبدأ المعركة",
+        "{lobby.ready}, THEN {lobby.start}", "YOUR FRIENDS CLICK {lobby.ready}  ·  THE HOST STARTS THE BATTLE") => Period = 7.2f;
 
     protected override void Build()
     {
