@@ -36,7 +36,7 @@ public static partial class GuideMini
         Mode(1, "QUICK MATCH", UIFactory.Accent);
         Mode(2, "CREATE ROOM", UIFactory.TeamBlue);
         Mode(3, "JOIN ROOM", UIFactory.TeamBlue);
-        Mode(4, "RANKED", new Color(0.2f, 0.24f, 0.29f));
+        Mode(4, "RANKED", GuideKit.Raised);
         return kit.Button(screen, "LAN  ·  SAME NETWORK", GuideKit.PanelFill, UIFactory.TextPrimary, size * new Vector2(0f, -0.36f),
             size * new Vector2(0.32f, 0.12f), Font(size.Y, 0.036f, 9));
 

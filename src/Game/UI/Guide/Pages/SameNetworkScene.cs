@@ -14,6 +14,8 @@ public sealed class SameNetworkScene : GuideScene
 
     protected override void Build()
     {
+        _dots.Clear();
+        _dotLine.Clear();
         Link(Page, new(-92f, 30f), new(-300f, 55f), 9, 0f);
         Link(Page, new(92f, 30f), new(300f, 55f), 9, 0f);
         Link(Page, new(0f, -22f), new(0f, -108f), 3, 0.35f);
