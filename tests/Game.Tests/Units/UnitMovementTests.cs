@@ -22,6 +22,18 @@ public sealed class UnitMovementTests
     }
 
     [Fact]
+    public void Helicopters_sent_to_one_point_come_to_rest_around_it()
+    {
+        Battlefield field = new();
+        UnitController[] group = [.. Enumerable.Range(0, 5).Select(i => field.Add(UnitKind.Hornet, Team.Player, 10f * i, 0f))];
+        foreach (UnitController unit in group)
+            unit.Movement.SetDestination(new Vector3(20f, 0f, 60f), Vector3.UnitZ);
+        field.Run(20f);
+        Assert.All(group, unit => Assert.False(unit.Movement.HasOrder));
+        Assert.All(group, unit => Assert.InRange(Targeting.PlanarDistance(unit.Position, new Vector3(20f, 0f, 60f)), 0f, 15f));
+    }
+
+    [Fact]
     public void A_vehicle_that_misses_its_place_does_not_circle_round_it()
     {
         Battlefield field = new();
