@@ -160,6 +160,10 @@ public sealed partial class UnitMovement
         if (dt <= 0f)
             return;
 
+        // It may come from a free flight.
+        if (!_useMissionAltitude)
+            (_useMissionAltitude, _missionAltitude) = (true, _profile.CruiseAltitude);
+
         Vector2 position = Position;
         AirMission.Command command = _mission!.Tick(dt, position.X, position.Y, _yaw, _speed);
         Place(command.Parked ? Taxi(command, position, dt) : FlySortie(command, position, dt));
