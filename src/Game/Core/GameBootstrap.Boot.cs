@@ -202,6 +202,7 @@ public sealed partial class GameBootstrap
         Fog = CreateChild<FogOfWar>("Fog");
         Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam);
         Fog.SetScenery(Map, Resources.Owner);
+        Fog.IsRule = () => Mode != MatchMode.Skirmish;
         Popups.Sees = Fog.IsShown;
         Effects.Sees = Lights.Sees = Projectiles.Sees = point => Fog.IsShown(point) || Powers.IsShelling(Fog.Viewer, point);
     }
