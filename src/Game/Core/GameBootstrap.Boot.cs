@@ -205,6 +205,7 @@ public sealed partial class GameBootstrap
         Fog.IsRule = () => Mode != MatchMode.Skirmish;
         Popups.Sees = Fog.IsShown;
         Effects.Sees = Lights.Sees = Projectiles.Sees = point => Fog.IsShown(point) || Powers.IsShelling(Fog.Viewer, point);
+        Audio.SetFog(Fog);
     }
 
     private void PlaceOpeningArmies()
