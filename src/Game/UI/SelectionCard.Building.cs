@@ -101,7 +101,7 @@ public sealed partial class SelectionCard
             Stat(0, "-" + profile.PowerUsed, building.IsPowered ? "POWER" : "NO POWER");
 
         if (!building.IsOperational)
-            Stat(1, Percent(building.ConstructionProgress) + "%", building.ConstructionPaused ? "PAUSED" : "BUILDING");
+            Stat(1, Percent(building.ConstructionProgress) + "%", building.HasCrew ? "BUILDING" : "PAUSED");
         else if (profile.IsDefence)
             Stat(1, Metres(building.AttackRange), "RANGE");
         else if (building.Extractor != null)
