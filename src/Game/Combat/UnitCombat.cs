@@ -21,6 +21,9 @@ public sealed partial class UnitCombat
     /// <summary>The smallest defence is this far from its middle to its walls, which is where a shot hits.</summary>
     private const float DefenceRadius = 2.5f;
 
+    /// <summary>Seconds that a jet without an airfield pauses, beside those of rearming: about what a sortie takes to return and come again.</summary>
+    private const float FreeJetPause = 45;
+
     private UnitController _owner = null!;
     private UnitProfile _profile = null!;
     private GameConfig? _config;
@@ -38,7 +41,7 @@ public sealed partial class UnitCombat
     /// <summary>The latest hit on the unit that it has answered; -1 before the first look, which answers nothing.</summary>
     private int _seenHit = -1;
 
-    /// <summary>Shots left in a jet's armed burst, and the seconds between them.</summary>
+    /// <summary>Shots left in a jet's burst, and the seconds between them.</summary>
     private int _burstShots;
     private float _burstInterval = 0.3f;
 
@@ -351,11 +354,21 @@ public sealed partial class UnitCombat
             NoteShot(origin);
 
         _cooldown = _profile.AttackCooldown * Rand.Range(0.92f, 1.08f);
-        if (!MissionJet)
-            return;
+        if (_profile.FixedWing)
+            CountPassShot();
+    }
+
+    /// <summary>A sortie ends its burst by itself. A free jet begins the next one after a pause.</summary>
+    private void CountPassShot()
+    {
+        if (_burstShots <= 0)
+            _burstShots = _profile.PassShots;
 
         _burstShots--;
-        _cooldown = _burstInterval;
+        if (MissionJet)
+            _cooldown = _burstInterval;
+        else if (_burstShots <= 0)
+            _cooldown = FreeJetPause + _profile.RearmSeconds;
     }
 
     private void NoteShot(Vector3 origin)

@@ -46,10 +46,13 @@ public sealed partial class MatchDirector
     private void DoMove(Team side, in MatchCommand command)
     {
         List<UnitController> units = Gather(side, command);
-        if (units.Count == 0)
-            return;
+        if (units.Count > 0)
+            SendTo(units, command.Point);
+    }
 
-        Vector3 to = SaneDestination(units, command.Point);
+    private void SendTo(List<UnitController> units, Vector3 point)
+    {
+        Vector3 to = SaneDestination(units, point);
         CancelTargets(units);
         StandDownOrders(units);
         foreach (UnitController unit in units)
@@ -59,11 +62,11 @@ public sealed partial class MatchDirector
 
     private void DoAttackUnit(Team side, in MatchCommand command)
     {
-        List<UnitController> units = Gather(side, command);
         UnitController? target = Game.Units.ById(command.Target);
         if (target is null)
             return;
 
+        List<UnitController> units = GatherArmed(side, command, target.Position);
         StandDownOrders(units);
         foreach (UnitController unit in units)
             unit.Combat.OrderAttack(target);
@@ -72,15 +75,33 @@ public sealed partial class MatchDirector
 
     private void DoAttackBuilding(Team side, in MatchCommand command)
     {
-        List<UnitController> units = Gather(side, command);
         BuildingController? target = Game.Buildings.SlotAt(command.Target);
         if (target is not { IsAlive: true })
             return;
 
+        List<UnitController> units = GatherArmed(side, command, target.Position);
         StandDownOrders(units);
         foreach (UnitController unit in units)
             unit.Combat.OrderAttack(target);
         FormationManager.FanOut(units, target.Position, target.Profile.BoundingRadius);
+    }
+
+    /// <summary>Those who can attack. The others are only sent there.</summary>
+    private List<UnitController> GatherArmed(Team side, in MatchCommand command, Vector3 to)
+    {
+        List<UnitController> units = Gather(side, command);
+        _unarmed.Clear();
+        foreach (UnitController unit in units)
+            if (!unit.Profile.Armed)
+                _unarmed.Add(unit);
+
+        if (_unarmed.Count > 0)
+        {
+            units.RemoveAll(static unit => !unit.Profile.Armed);
+            SendTo(_unarmed, to);
+        }
+
+        return units;
     }
 
     private void DoStop(Team side, in MatchCommand command)
@@ -134,23 +155,23 @@ public sealed partial class MatchDirector
     /// <summary>Ends holding fire, or the units would drive into the enemy and be shot.</summary>
     private void DoAttackMove(Team side, in MatchCommand command)
     {
-        MoveUnderOrders(side, command, (unit, orders, goal) => orders.AttackMove(OnGround(SlotOf(unit, goal)), OnGround(goal)));
-        foreach (UnitController unit in _units)
+        List<UnitController> units = Gather(side, command);
+        MoveUnderOrders(units, command.Point, (unit, orders, goal) => orders.AttackMove(OnGround(SlotOf(unit, goal)), OnGround(goal)));
+        foreach (UnitController unit in units)
             unit.Combat.AutoEngage = true;
     }
 
     private void DoPatrol(Team side, in MatchCommand command) =>
-        MoveUnderOrders(side, command, (unit, orders, goal) => orders.Patrol(OnGround(unit.Position), OnGround(SlotOf(unit, goal))));
+        MoveUnderOrders(GatherWatch(side, command), command.Point, (unit, orders, goal) => orders.Patrol(OnGround(unit.Position), OnGround(SlotOf(unit, goal))));
 
     /// <summary>Sends the units off together, then gives a standing order to each that can have one.</summary>
-    private void MoveUnderOrders(Team side, in MatchCommand command, Action<UnitController, UnitOrders, Vector3> give)
+    private void MoveUnderOrders(List<UnitController> units, Vector3 point, Action<UnitController, UnitOrders, Vector3> give)
     {
-        List<UnitController> units = Gather(side, command);
         if (units.Count == 0)
             return;
 
         StandDownOrders(units);
-        Vector3 goal = MoveInFormation(units, SaneDestination(units, command.Point));
+        Vector3 goal = MoveInFormation(units, SaneDestination(units, point));
         foreach (UnitController unit in units)
         {
             if (unit.Orders is not { } orders || IsSortieJet(unit))
@@ -163,9 +184,17 @@ public sealed partial class MatchDirector
         FormationManager.PaceTogether(units, Game.Config);
     }
 
-    private void DoGuard(Team side, in MatchCommand command)
+    /// <summary>Those who can patrol or guard. A jet with an airfield would bomb the place.</summary>
+    private List<UnitController> GatherWatch(Team side, in MatchCommand command)
     {
         List<UnitController> units = Gather(side, command);
+        units.RemoveAll(IsSortieJet);
+        return units;
+    }
+
+    private void DoGuard(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = GatherWatch(side, command);
         if (units.Count == 0)
             return;
 
@@ -192,7 +221,7 @@ public sealed partial class MatchDirector
 
         foreach (UnitController unit in units)
         {
-            if (unit.Orders is not { } orders || unit == friend || IsSortieJet(unit))
+            if (unit.Orders is not { } orders || unit == friend)
                 continue;
 
             unit.Combat.CancelOrderedTarget();

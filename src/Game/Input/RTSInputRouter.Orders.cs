@@ -174,7 +174,7 @@ public sealed partial class RTSInputRouter
 
     private bool IssueAttackOrder(BuildingController building)
     {
-        if (!CanOrder || !building.IsAlive || !AnySelected(unit => Targeting.IsValidTarget(unit, building)))
+        if (!CanOrder || !building.IsAlive || !AnySelected(unit => unit.Profile.Armed && Targeting.IsValidTarget(unit, building)))
             return false;
         _director!.IssueAttack(_selection.Selected, building);
         Answer(attack: true);
@@ -184,7 +184,7 @@ public sealed partial class RTSInputRouter
 
     private bool IssueAttackOrder(UnitController target)
     {
-        if (!CanOrder || !AnySelected(unit => Targeting.IsValidTarget(unit, target)))
+        if (!CanOrder || !AnySelected(unit => unit.Profile.Armed && Targeting.IsValidTarget(unit, target)))
             return false;
         _director!.IssueAttack(_selection.Selected, target);
         Answer(attack: true);

@@ -7,6 +7,12 @@ public sealed partial class AirMission
     private const float LinedUpForAttack = 0.88f;
     private const float LinedUpForLanding = 0.75f;
 
+    /// <summary>A target within 60 degrees of the nose can still be turned at.</summary>
+    private const float Ahead = 0.5f;
+
+    /// <summary>Metres that a target may move before the way to it is planned anew.</summary>
+    private const float ReplanDistance = 10f;
+
     /// <summary>Metres before the pad where the wheels touch the ground.</summary>
     private const float Touchdown = 7f;
 
@@ -45,7 +51,7 @@ public sealed partial class AirMission
             AirPhase.Parked => WaitOnPad(position, dt),
             AirPhase.TakingOff => TakeOff(position, speed),
             AirPhase.Cruising => FlyToAttack(position, heading),
-            AirPhase.AttackRun => Attack(position),
+            AirPhase.AttackRun => Attack(position, heading),
             AirPhase.Egress => Leave(position),
             AirPhase.Returning => Return(position, heading),
             _ => Land(position, speed, dt),
@@ -94,6 +100,9 @@ public sealed partial class AirMission
             return Return(position, heading);
         }
 
+        if (Vector2.Distance(_strike.Aim(), _strike.Point) > ReplanDistance)
+            PlanStrike(position);
+
         float distance = Vector2.Distance(position, _attackFrom), radius = TurnRadius;
         if (distance < MathF.Max(24f, 0.7f * radius)
             || distance < 1.6f * radius && Vector2.Dot(heading, _attackDirection) > LinedUpForAttack
@@ -103,9 +112,12 @@ public sealed partial class AirMission
         return Fly(_attackFrom, 0.9f * _profile.MaxSpeed, 1f);
     }
 
-    private Command Attack(Vector2 position)
+    private Command Attack(Vector2 position, Vector2 heading)
     {
         Vector2 aim = _strike.Aim();
+        Vector2 way = Numbers.Normalize(aim - position);
+        if (Vector2.Dot(heading, way) > Ahead)
+            _attackDirection = way;
         if (Vector2.Dot(position - aim, _attackDirection) > 12f || PhaseTime > 12f)
             EnterPhase(AirPhase.Egress);
 
@@ -218,6 +230,7 @@ public sealed partial class AirMission
                 break;
             case AirPhase.Egress:
                 Passes++;
+                PlanEgress();
                 break;
             case AirPhase.Returning:
                 PlanReturn();
@@ -238,12 +251,14 @@ public sealed partial class AirMission
 
     private void PlanStrike(Vector2 from)
     {
-        Vector2 aim = _strike.Aim();
+        Vector2 aim = _strike.Point = _strike.Aim();
         Vector2 way = aim - from;
         _attackDirection = way.LengthSquared() < 1f ? _runway : Vector2.Normalize(way);
         _attackFrom = InsideWorld(aim - _attackDirection * MathF.Max(30f, Cruise * _config.JetLeadSeconds));
-        _egress = InsideWorld(aim + _attackDirection * MathF.Max(40f, _profile.MaxSpeed * _config.JetEgressSeconds));
     }
+
+    private void PlanEgress() =>
+        _egress = InsideWorld(_strike.Aim() + _attackDirection * MathF.Max(40f, _profile.MaxSpeed * _config.JetEgressSeconds));
 
     private void PlanReturn()
     {

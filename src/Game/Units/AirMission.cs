@@ -2,7 +2,7 @@ namespace Drovnik;
 
 /// <summary>
 /// The sorties of one jet: from its pad at the airfield to a target, past it once, and back to land and rearm. Every frame
-/// it tells the movement what to fly. Without a standing airfield the jet flies free.
+/// it tells the movement what to fly. Without a standing airfield the jet flies free until it finds another.
 /// </summary>
 public sealed partial class AirMission
 {
@@ -25,6 +25,9 @@ public sealed partial class AirMission
     private Vector2 _runway = Vector2.UnitY;
     private int _padIndex;
     private float _rearm;
+
+    /// <summary>Seconds until a jet without an airfield looks for one again.</summary>
+    private float _seekIn;
 
     private Strike _strike;
     private bool _hasTarget;
@@ -50,7 +53,7 @@ public sealed partial class AirMission
 
     public int Passes { get; private set; }
 
-    /// <summary>The home airfield stands and is its side's. Once it is lost the jet stays free: the place may serve another building later.</summary>
+    /// <summary>The home airfield stands and is its side's. Once it is lost it is forgotten: the place may serve another building later.</summary>
     public bool Active
     {
         get
@@ -122,14 +125,26 @@ public sealed partial class AirMission
     public void Deployed(Vector3 at)
     {
         Park();
-        Home = FindAirfield(at);
-        if (Home == null)
+        if (TakePad(at))
+            _owner.Movement.StandOnWheels();
+    }
+
+    /// <summary>Once a second a jet without an airfield looks for one that works, and returns there.</summary>
+    public void SeekAirfield(float dt)
+    {
+        _seekIn -= dt;
+        if (_seekIn > 0f)
             return;
 
-        _runway = Planar.Facing(Home.Yaw);
-        _padIndex = FindFreePad();
-        _pad = PadAt(_padIndex);
-        _owner.Movement.StandOnWheels();
+        _seekIn = 1f;
+        if (!TakePad(_owner.Position))
+            return;
+
+        _owner.Orders?.Clear();
+        _owner.Movement.Stop();
+        _owner.Combat.CancelOrderedTarget();
+        _owner.Combat.EndBurst();
+        EnterPhase(AirPhase.Returning);
     }
 
     /// <summary>Orders a strike at a point, or at a unit or building wherever it is. While the jet can't go at once the
@@ -182,6 +197,19 @@ public sealed partial class AirMission
         _rearm = 0f;
         _hasTarget = false;
         HasPending = false;
+    }
+
+    /// <summary>At the nearest airfield that works; false without one.</summary>
+    private bool TakePad(Vector3 from)
+    {
+        Home = FindAirfield(from);
+        if (Home == null)
+            return false;
+
+        _runway = Planar.Facing(Home.Yaw);
+        _padIndex = FindFreePad();
+        _pad = PadAt(_padIndex);
+        return true;
     }
 
     private BuildingController? FindAirfield(Vector3 at)

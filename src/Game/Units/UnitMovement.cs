@@ -146,6 +146,7 @@ public sealed partial class UnitMovement : Component
             TickMission(dt);
         else
         {
+            _mission?.SeekAirfield(dt);
             ClimbFromSortie(dt);
             TickJet(dt);
         }

@@ -11,6 +11,10 @@ public sealed class UnitOrders
     private const float Interval = 0.25f;
     private const float Arrive = 4f;
 
+    /// <summary>Metres between what is guarded and the first post.</summary>
+    private const float PostGap = 4f;
+    private const int MostPosts = 256;
+
     /// <summary>A target this many times farther off than the unit looks for others has got away.</summary>
     private const float EscapeFactor = 1.25f;
 
@@ -36,6 +40,11 @@ public sealed class UnitOrders
 
     /// <summary>Where the guarded unit or building is, or was last.</summary>
     private Vector3 _guardPoint;
+
+    /// <summary>Everybody who guards the same unit or building has a post of his own around it. The way there from what is
+    /// guarded, or none for who guards a point.</summary>
+    private Vector3 _toPost;
+    private int _post;
     private UnitController? _spotted;
 
     public StandingOrder Kind { get; private set; }
@@ -108,6 +117,7 @@ public sealed class UnitOrders
         Kind = StandingOrder.Guard;
         GuardedUnit = unit;
         _guardPoint = unit.Position;
+        TakePost(unit.Profile.Radius);
     }
 
     public void Guard(BuildingController? building)
@@ -119,6 +129,7 @@ public sealed class UnitOrders
         Kind = StandingOrder.Guard;
         GuardedBuilding = building;
         _guardPoint = building.Position;
+        TakePost(building.Profile.BoundingRadius);
     }
 
     public void Guard(Vector3 point)
@@ -152,6 +163,8 @@ public sealed class UnitOrders
         _leg = 0;
         GuardedUnit = null;
         GuardedBuilding = null;
+        _toPost = Vector3.Zero;
+        _post = 0;
         _spotted = null;
     }
 
@@ -204,13 +217,13 @@ public sealed class UnitOrders
     /// <summary>Too far from the post that a patrol or a guard keeps.</summary>
     private bool HasStrayed() =>
         Kind is StandingOrder.Patrol or StandingOrder.Guard
-        && Targeting.PlanarDistance(_owner.Position, Anchor()) > _config.GuardLeash;
+        && Targeting.PlanarDistance(_owner.Position, Anchor()) > _config.GuardLeash + Spread(_post);
 
     private void GiveUpChase()
     {
         _owner.Combat.CancelOrderedTarget();
-        Vector3 anchor = Anchor();
-        Route(anchor, anchor);
+        Vector3 place = Anchor() + _toPost;
+        Route(place, place);
     }
 
     /// <summary>An attack-move lets those go who flee: they would lead it across the map, past others that fire at it.</summary>
@@ -317,12 +330,12 @@ public sealed class UnitOrders
     private bool Raze(Vector3 around, bool defencesOnly = false) =>
         Kind == StandingOrder.AttackMove && _owner.Combat.AutoEngage
         && Targeting.FindNearestBuilding(_owner.Team, around, _context.Buildings, ScanRadius, defencesOnly) is { } building
-        && CanGoTo(building) && _owner.Combat.OrderAttack(building);
+        && CanGoTo(building.Position) && _owner.Combat.OrderAttack(building);
 
-    /// <summary>Nobody waits on a shore for a building beyond the water.</summary>
-    private bool CanGoTo(BuildingController building) =>
+    /// <summary>Nobody waits on a shore for a place beyond the water.</summary>
+    private bool CanGoTo(Vector3 place) =>
         _owner.Profile.Flies || _owner.Profile.Hovers || _units.Nav is not { } nav
-        || nav.RegionAt(building.Position) == nav.RegionAt(_owner.Position);
+        || nav.RegionAt(place) == nav.RegionAt(_owner.Position);
 
     private void WalkPatrol()
     {
@@ -346,15 +359,53 @@ public sealed class UnitOrders
         if (GuardedBuilding is { IsAlive: false })
             GuardedBuilding = null;
 
-        float follow = _config.GuardFollow + (GuardedBuilding?.Profile.BoundingRadius ?? 0f);
+        float follow = _config.GuardFollow + MathF.Max(0f, _toPost.Length() - PostGap);
         Vector3 anchor = Anchor();
         if (Targeting.PlanarDistance(_owner.Position, anchor) <= follow)
             return;
 
         Vector3 outward = (_owner.Position - anchor) with { Y = 0f };
-        Vector3 place = anchor + Numbers.Normalize(outward) * (0.6f * follow);
+        Vector3 place = anchor + (_toPost != Vector3.Zero ? _toPost : Numbers.Normalize(outward) * (0.6f * follow));
         Resume(place, place);
     }
+
+    private void TakePost(float guardedRadius)
+    {
+        _post = FindFreePost(guardedRadius);
+        _toPost = WayToPost(_post, guardedRadius);
+        Vector3 place = _guardPoint + _toPost;
+        Route(place, place);
+    }
+
+    private static Vector3 WayToPost(int post, float guardedRadius) =>
+        Planar.Polar(2.4f * post, guardedRadius + PostGap + Spread(post));
+
+    /// <summary>Metres that a post lies farther out than the first.</summary>
+    private static float Spread(int post) => 2.2f * MathF.Sqrt(post);
+
+    /// <summary>The first on open ground that is nobody else's; without open ground, the first.</summary>
+    private int FindFreePost(float guardedRadius)
+    {
+        Span<bool> taken = stackalloc bool[MostPosts];
+        taken.Clear();
+        IReadOnlyList<UnitController> side = _units.Of(_owner.Team);
+        for (int i = 0; i < side.Count; i++)
+            if (side[i] != _owner && side[i].Orders is { Kind: StandingOrder.Guard } other
+                && other.GuardedUnit == GuardedUnit && other.GuardedBuilding == GuardedBuilding)
+                taken[other._post] = true;
+
+        int first = Math.Max(taken.IndexOf(false), 0);
+        for (int post = first; post < MostPosts; post++)
+            if (!taken[post] && IsOpen(_guardPoint + WayToPost(post, guardedRadius)))
+                return post;
+        return first;
+    }
+
+    private bool IsOpen(Vector3 post) =>
+        CanGoTo(post)
+        && _context.Ground?.IsWalkable(post.X, post.Z, 0.8f) != false
+        && _context.Buildings?.PushOut(post.X, post.Z, _owner.Profile.Radius, out _, out _) != true
+        && _context.Obstacles?.Overlaps(post.Flat(), _owner.Profile.Radius, sceneryOnly: true) != true;
 
     /// <summary>The place where the unit belongs under its order.</summary>
     private Vector3 Anchor()

@@ -83,6 +83,23 @@ public sealed class MatchDirectorTests : IDisposable
         Assert.Equal(slow.Profile.MaxSpeed, fast.Movement.PaceCap);
     }
 
+    /// <summary>They would bomb the place that the others watch.</summary>
+    [Fact]
+    public void Jets_stay_parked_when_an_army_is_to_guard_or_patrol()
+    {
+        _fixture.Start();
+        Build(BuildingKind.Airfield, Team.Player);
+        UnitController tank = Deploy(Team.Player, 1)[0], jet = Deploy(Team.Player, 1, UnitKind.Falcon)[0];
+        Vector3 near = Game.HomeOf(Team.Player) + new Vector3(30f, 0f, 0f);
+
+        Director.IssueGuard([tank, jet], near);
+        Assert.Equal((StandingOrder.Guard, true), (tank.Orders!.Kind, jet.Mission!.IsReady));
+        Director.IssuePatrol([tank, jet], near);
+        Assert.Equal((StandingOrder.Patrol, true), (tank.Orders.Kind, jet.Mission.IsReady));
+        Director.IssueAttackMove([tank, jet], near);
+        Assert.Equal(AirPhase.TakingOff, jet.Mission.Phase);
+    }
+
     [Fact]
     public void Units_that_hold_their_fire_let_go_of_whoever_they_shoot_at()
     {

@@ -138,6 +138,24 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
+    public void Who_is_unarmed_goes_where_the_others_attack()
+    {
+        UnitController dozer = Dozer();
+        Vector3 home = Game.HomeOf(Team.Player);
+        UnitController tank = Game.DeployFromReserve(Team.Player, UnitKind.Vanguard, home + new Vector3(6f, 0f, 25f), 0f)!;
+        UnitController enemy = Game.DeployFromReserve(Team.Enemy, UnitKind.Vanguard, home + new Vector3(18f, 0f, 20f), 0f)!;
+        _fixture.Run(0.3f);
+        Game.Selection.SelectOnly(dozer);
+        Game.Input.OnSecondaryTap(OnScreen(enemy.PickPoint));
+        Assert.InRange(Targeting.PlanarDistance(dozer.Movement.Destination, enemy.Position), 0f, 5f);
+
+        dozer.Movement.Stop();
+        Game.Selection.SelectAll();
+        Game.Input.OnSecondaryTap(OnScreen(enemy.PickPoint));
+        Assert.Equal((true, true), (dozer.Movement.HasOrder, tank.Combat.HasOrderedTarget));
+    }
+
+    [Fact]
     public void Stepping_back_drops_what_is_placed_then_the_verb_then_the_selection()
     {
         UnitController dozer = Dozer();

@@ -93,9 +93,26 @@ public sealed class AirMissionTests
     }
 
     [Theory]
+    [InlineData(UnitKind.Falcon, UnitKind.Hornet, 60, 380, 0, -300)]
+    [InlineData(UnitKind.Condor, UnitKind.Vanguard, 30, 300, 0, -200)]
+    [InlineData(UnitKind.Falcon, UnitKind.Hornet, 120, 150, -380, 150)]
+    [InlineData(UnitKind.Condor, UnitKind.Vanguard, -120, 150, 380, 150)]
+    public void A_jet_hits_what_comes_nearer_and_what_crosses(UnitKind kind, UnitKind against, float x, float z, float toX, float toZ)
+    {
+        UnitController jet = AddJet(kind), victim = _field.Add(against, Team.Enemy, x, z);
+        victim.Combat.AutoEngage = false;
+        victim.Movement.SetDestination(new Vector3(toX, 0, toZ), Vector3.UnitZ);
+        Assert.True(jet.Combat.OrderAttack(victim));
+        for (float time = 0; time < 120 && jet.Mission!.Landings == 0; time += 1)
+            _field.Run(1);
+        Assert.Equal((1, 1), (jet.Mission!.Passes, jet.Mission.Landings));
+        Assert.True(victim.Health.Fraction < 1f);
+    }
+
+    [Theory]
     [InlineData(UnitKind.Falcon)]
     [InlineData(UnitKind.Condor)]
-    public void A_jet_that_has_lost_its_airfield_still_fights(UnitKind kind)
+    public void A_jet_that_has_lost_its_airfield_still_fights_but_pauses(UnitKind kind)
     {
         UnitController jet = AddJet(kind);
         _airfield.Health!.Kill(null);
@@ -103,7 +120,27 @@ public sealed class AirMissionTests
         victim.Combat.AutoEngage = false;
         Assert.True(jet.Combat.OrderAttack(victim));
         _field.Run(40);
-        Assert.True(jet.Combat.ShotsFired >= 3, $"{jet.Combat.ShotsFired} shots");
+        Assert.Equal(jet.Profile.PassShots, jet.Combat.ShotsFired);
+        _field.Run(60);
+        Assert.Equal(2 * jet.Profile.PassShots, jet.Combat.ShotsFired);
+    }
+
+    [Fact]
+    public void A_jet_that_has_lost_its_airfield_moves_to_a_new_one()
+    {
+        UnitController jet = AddJet(), victim = _field.Add(UnitKind.Titan, Team.Enemy, 60, 120);
+        victim.Combat.AutoEngage = false;
+        jet.Combat.OrderAttack(victim);
+        _field.Run(5);
+        _airfield.Health!.Kill(null);
+        jet.Combat.OrderAttack(victim);
+        _field.Run(5);
+        BuildingController other = _field.Context.Buildings!.Place(BuildingKind.Airfield, Team.Player, new Vector3(-100, 0, 50), 90, instant: true)!;
+        _field.Run(90);
+        Assert.Same(other, jet.Mission!.Home);
+        Assert.True(jet.Mission.IsReady);
+        AssertNear(jet.Mission.Pad, jet.Position.Flat(), 0.5f);
+        Assert.InRange(jet.Position.Y, 0f, 1f);
     }
 
     [Fact]

@@ -137,6 +137,19 @@ public sealed class UnitOrdersTests
         Assert.True(guard.Combat.OrderAttack(enemy));
         guard.Orders.Tick(0.25f);
         Assert.False(guard.Combat.HasOrderedTarget);
-        Assert.Equal(guarded.Position.X, guard.Movement.Destination.X, 0.1f);
+        Assert.InRange(Targeting.PlanarDistance(guard.Movement.Destination, guarded.Position), 0, 9.5f);
+    }
+
+    [Fact]
+    public void Guards_stand_all_round_a_building_and_not_before_its_door()
+    {
+        Base site = new();
+        BuildingController barracks = site.Stand(BuildingKind.Barracks);
+        UnitController[] guards = [.. Enumerable.Range(0, 12).Select(i => site.Spawn(Team.Player, UnitKind.Vanguard, Base.At(4 * (i % 4) - 6, 12 + 4 * (i / 4))))];
+        foreach (UnitController guard in guards)
+            guard.Orders!.Guard(barracks);
+        site.Run(40);
+        Assert.InRange(guards.Count(guard => guard.Position.Z > 0 && MathF.Abs(guard.Position.X) < 4), 0, 2);
+        Assert.All(guards, guard => Assert.False(guard.Movement.HasOrder));
     }
 }
