@@ -45,6 +45,14 @@ public sealed class AIAirSupport(Team team)
         return true;
     }
 
+    /// <summary>Gives up the jets that have no airfield to start from; the others go on.</summary>
+    public void ReleaseTo(ArmyAI army)
+    {
+        for (int i = _jets.Count - 1; i >= 0; i--)
+            if (Targeting.IsAlive(_jets[i]) && _jets[i].Mission is not { Active: true })
+                AIOrders.HandOver(_jets, i, army);
+    }
+
     public void Tick(float dt, AIProfile? profile, AIIntel? intel, BuildingRegistry? buildings, Action<MatchCommand>? execute)
     {
         if (profile is not { UsesAirStrikes: true } || intel == null || execute == null)

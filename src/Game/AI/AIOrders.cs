@@ -39,6 +39,15 @@ internal static class AIOrders
         return units.Count < before;
     }
 
+    /// <summary>Takes a unit off an adviser's list and gives it to the army.</summary>
+    public static void HandOver(List<UnitController> units, int at, ArmyAI army)
+    {
+        UnitController unit = units[at];
+        units.RemoveAt(at);
+        unit.Duty = UnitDuty.None;
+        army.Reinforce(unit);
+    }
+
     /// <summary>Gives an adviser's units back and empties its list.</summary>
     public static void Release(List<UnitController> units)
     {

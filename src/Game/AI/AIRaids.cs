@@ -13,6 +13,9 @@ public sealed class AIRaids(Team team)
     /// <summary>Seconds for which engineers stay at home after one was lost: the way is not as quiet as it looked.</summary>
     private const float LossSeconds = 120f;
 
+    /// <summary>The part of its health that a raider needs to set out.</summary>
+    private const float FitFraction = 0.6f;
+
     private readonly List<UnitController> _raiders = new(4);
     private readonly List<UnitController> _engineers = new(2);
     private readonly List<UnitController> _party = new(4);
@@ -64,6 +67,17 @@ public sealed class AIRaids(Team team)
         return true;
     }
 
+    /// <summary>Gives up the raiders that are hurt and rest, or all.</summary>
+    public void ReleaseTo(ArmyAI army, bool everybody)
+    {
+        for (int i = _raiders.Count - 1; i >= 0; i--)
+        {
+            UnitController raider = _raiders[i];
+            if (Targeting.IsAlive(raider) && (everybody || (raider.Health.Fraction < FitFraction && IsIdle(raider))))
+                AIOrders.HandOver(_raiders, i, army);
+        }
+    }
+
     public void Tick(float dt, float now, AIProfile? profile, AIIntel? intel, Vector3 home, BuildingRegistry? buildings,
         Action<MatchCommand>? execute)
     {
@@ -78,7 +92,7 @@ public sealed class AIRaids(Team team)
         if (AIOrders.DropDead(_engineers))
             _nextCapture = now + LossSeconds;
         for (int i = _engineers.Count - 1; i >= 0; i--)
-            Drive(_engineers[i], now, intel, buildings, execute);
+            Drive(_engineers[i], now, intel, home, buildings, execute);
 
         AIOrders.DropDead(_raiders);
         if (BringHome(now, intel, home, execute))
@@ -91,7 +105,8 @@ public sealed class AIRaids(Team team)
     private static int Wanted(AIProfile? profile, int usual) =>
         profile is not { HarassesEconomy: true } ? 0 : profile.Level == AIDifficulty.Professional ? usual + 1 : usual;
 
-    private void Drive(UnitController engineer, float now, AIIntel intel, BuildingRegistry? buildings, Action<MatchCommand> execute)
+    private void Drive(UnitController engineer, float now, AIIntel intel, Vector3 home, BuildingRegistry? buildings,
+        Action<MatchCommand> execute)
     {
         if (engineer.Capturer is not { } work)
             return;
@@ -107,7 +122,11 @@ public sealed class AIRaids(Team team)
         if (work.State != UnitCapturer.CaptureState.Idle || (_sent.TryGetValue(key, out since) && now - since < 4f))
             return;
         if (now < _nextCapture || !PickCaptureTarget(engineer.Position, intel, buildings, out BuildingSighting target))
+        {
+            if (!engineer.Movement.HasOrder && IsAway(engineer, home))
+                execute(AIOrders.Move(team, engineer, home));
             return;
+        }
 
         execute(AIOrders.For(MatchCommandKind.Capture, team, engineer) with { Target = (ushort)target.Slot });
         _sent[key] = now;
@@ -147,6 +166,10 @@ public sealed class AIRaids(Team team)
         return false;
     }
 
+    private static bool IsIdle(UnitController unit) => !unit.Combat.HasTarget && !unit.Movement.HasOrder;
+
+    private static bool IsAway(UnitController unit, Vector3 home) => Targeting.PlanarDistance(unit.Position, home) > 25f;
+
     private bool OnRaid(UnitController raider, float now) =>
         _sent.TryGetValue(raider.NetId, out float since) && now - since < RaidSeconds;
 
@@ -158,9 +181,9 @@ public sealed class AIRaids(Team team)
         {
             UnitController raider = _raiders[i];
             bool onRaid = OnRaid(raider, now);
-            bool isIdle = !raider.Combat.HasTarget && !raider.Movement.HasOrder;
+            bool isIdle = IsIdle(raider);
             bool retreats = raider.Health.Fraction < 0.4f || (onRaid && isIdle) || intel.ThreatNear(raider.Position, 32f, 4f) > 420f;
-            if (retreats && Targeting.PlanarDistance(raider.Position, home) > 25f)
+            if (retreats && IsAway(raider, home))
             {
                 execute(AIOrders.Move(team, raider, home));
                 _sent.Remove(raider.NetId);
@@ -176,14 +199,14 @@ public sealed class AIRaids(Team team)
     private void Raid(float now, AIIntel intel, Action<MatchCommand> execute)
     {
         UnitController? leader = _raiders.Find(raider =>
-            raider.Health.Fraction >= 0.6f && !raider.Combat.HasTarget && !OnRaid(raider, now));
+            raider.Health.Fraction >= FitFraction && !raider.Combat.HasTarget && !OnRaid(raider, now));
         if (leader == null || !PickRaidTarget(leader.Position, intel, out int target, out bool isUnit))
             return;
 
         _party.Clear();
         foreach (UnitController raider in _raiders)
         {
-            if (raider.Health.Fraction < 0.6f)
+            if (raider.Health.Fraction < FitFraction)
                 continue;
 
             _party.Add(raider);

@@ -58,6 +58,21 @@ public sealed class AIScouting(Team team, HeightField ground)
         return true;
     }
 
+    /// <summary>Gives up the scouts that are hurt and rest, or all.</summary>
+    public void ReleaseTo(ArmyAI army, bool everybody)
+    {
+        for (int i = _scouts.Count - 1; i >= 0; i--)
+        {
+            UnitController scout = _scouts[i];
+            bool rests = scout.Health.Fraction < RecoveredFraction && !_going.ContainsKey(scout.NetId) && !scout.Movement.HasOrder;
+            if (!Targeting.IsAlive(scout) || !(everybody || rests))
+                continue;
+
+            _going.Remove(scout.NetId);
+            AIOrders.HandOver(_scouts, i, army);
+        }
+    }
+
     public void Tick(float dt, float now, AIProfile? profile, AIIntel? intel, Vector3 home, Func<Team, Vector3>? homeOf,
         Func<Team, bool>? inMatch, ResourceMap? resources, Action<MatchCommand>? execute)
     {

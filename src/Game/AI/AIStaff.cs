@@ -92,6 +92,18 @@ public sealed class AIStaff
         unit != null
         && ((unit.Mission != null && Air.Claim(unit, Profile)) || Raids.Claim(unit, Profile) || Scouting.Claim(unit, Profile));
 
+    /// <summary>
+    /// Gives the army those of whom the advisers make no more use: whoever rests at home, hurt, for nobody repairs him; and
+    /// everybody once the base is lost.
+    /// </summary>
+    public void ReleaseTo(ArmyAI army, bool everybody)
+    {
+        Scouting.ReleaseTo(army, everybody);
+        Raids.ReleaseTo(army, everybody);
+        if (everybody)
+            Air.ReleaseTo(army);
+    }
+
     /// <summary>The unit that an adviser wants built next.</summary>
     public bool NextSpecial(out UnitKind kind)
     {

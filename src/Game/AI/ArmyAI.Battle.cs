@@ -7,6 +7,9 @@ public sealed partial class ArmyAI
     private const float StructureStandoff = 0.82f;
     private const float StructureReach = 40f;
 
+    /// <summary>Metres from the place of a hurt unit within which it is left in peace.</summary>
+    private const float RefugeReach = 25f;
+
     /// <summary>Seconds after which an army that goes round a flank fights from where it is.</summary>
     private const float ManoeuvreSeconds = 20f;
 
@@ -69,20 +72,22 @@ public sealed partial class ArmyAI
 
         if (brain.RetargetCooldown > 0f)
             brain.RetargetCooldown -= step;
-        if (brain.Withdrawing && brain.Unit.Movement.HasOrder)
+        if (brain.Withdrawing)
         {
             brain.State = ArmyUnitState.Withdrawing;
             return;
         }
 
-        brain.Withdrawing = false;
-        bool fallsBack = brain.InWave && Campaign == ArmyCampaign.Regroup;
-        if (!fallsBack && Objective != null)
+        // Whoever has a standing order finds his targets himself.
+        bool isFree = brain.Unit.Orders is null or { Kind: StandingOrder.None } && !FallsBack(brain);
+        if (isFree && Objective != null)
             Attack(ref brain, Objective);
-        else if (!fallsBack)
+        else if (isFree)
             PickTarget(ref brain);
         brain.State = Classify(brain);
     }
+
+    private bool FallsBack(in Brain brain) => brain.InWave && Campaign == ArmyCampaign.Regroup;
 
     private void Attack(ref Brain brain, BuildingController building)
     {
@@ -96,21 +101,39 @@ public sealed partial class ArmyAI
         UnitController unit = brain.Unit;
         UnitController? current = Targeting.IsValidTarget(unit, unit.Combat.Target) ? unit.Combat.Target : null;
         float standoff = StandoffFor(Posture);
+        if (current != null && unit.Combat.HasOrderedTarget && Targeting.PlanarDistance(unit, current) > unit.Combat.Range)
+        {
+            // Nobody lets himself be shot for the sake of a target that he can't hit yet.
+            if (Targeting.FindNearest(unit, _registry, unit.Combat.Range) is { } near)
+            {
+                TurnTo(ref brain, current, near, standoff);
+                return;
+            }
+
+            if (unit.Combat.Standoff >= 1f)
+                unit.Combat.CancelOrderedTarget();
+        }
+
         if ((current != null && Keeps(unit, current, standoff)) || brain.RetargetCooldown > 0f)
             return;
 
         if (_targeting.Choose(unit, Posture == ArmyPosture.Hold ? unit.Combat.Range : SearchRadius) is { } target)
         {
-            if (!unit.Combat.OrderAttack(target, standoff))
-                return;
-
-            _targeting.Reassign(current, target);
-            NoteOrder(ref brain);
+            TurnTo(ref brain, current, target, standoff);
         }
         else if (Posture != ArmyPosture.Hold && RunsCampaign && BestStructureNear(unit.Position, StructureReach) is { } building)
         {
             Attack(ref brain, building);
         }
+    }
+
+    private void TurnTo(ref Brain brain, UnitController? from, UnitController to, float standoff)
+    {
+        if (!brain.Unit.Combat.OrderAttack(to, standoff))
+            return;
+
+        _targeting.Reassign(from, to);
+        NoteOrder(ref brain);
     }
 
     /// <summary>A target that the unit found itself and can hit, or one that was ordered under the same posture.</summary>
@@ -153,7 +176,7 @@ public sealed partial class ArmyAI
         for (int i = 0; i < _brainCount; i++)
         {
             ref Brain brain = ref _brains[i];
-            if (!brain.IsLive || (RunsCampaign && !brain.InWave && Targeting.PlanarDistance(brain.Unit.Position, point) > 120f))
+            if (!brain.IsLive || brain.Withdrawing || (RunsCampaign && !brain.InWave && Targeting.PlanarDistance(brain.Unit.Position, point) > 120f))
                 continue;
 
             brain.Unit.Combat.CancelOrderedTarget();
@@ -168,26 +191,67 @@ public sealed partial class ArmyAI
         _manoeuvring = true;
     }
 
-    /// <summary>Not when half the army is hurt, nor when the enemy is as good as beaten.</summary>
+    /// <summary>
+    /// Sends the badly hurt behind the others, where they stay; not when half the army is hurt, nor when the enemy is as good
+    /// as beaten.
+    /// </summary>
     private void WithdrawTheWounded()
     {
         if (!Profile!.WithdrawWounded || !_assessment.Valid || _assessment.MyWoundedShare >= 0.5f || Posture == ArmyPosture.Press)
+        {
+            EndWithdrawal();
             return;
+        }
 
         Vector3 retreat = _assessment.MyCentre - 16f * _assessment.Axis;
         for (int i = 0; i < _brainCount; i++)
         {
             ref Brain brain = ref _brains[i];
-            if (brain.Withdrawing || !brain.IsLive || brain.Unit.Health.Fraction > Profile.WoundedFraction)
+            if (brain.IsLive && brain.Unit.Health.Fraction <= Profile.WoundedFraction && !FallsBack(brain))
+                Withdraw(ref brain, retreat);
+            else
+                brain.Withdrawing = false;
+        }
+    }
+
+    private void Withdraw(ref Brain brain, Vector3 retreat)
+    {
+        UnitController unit = brain.Unit;
+        bool isNew = !brain.Withdrawing;
+        if (isNew)
+            brain.Refuge = FreeRefuge();
+        brain.Withdrawing = true;
+        Vector3 place = retreat + Planar.Polar(2.4f * brain.Refuge, 5f * MathF.Sqrt(brain.Refuge));
+        Vector3 at = unit.Movement.HasOrder ? unit.Movement.Destination : unit.Position;
+        if (!isNew && Targeting.PlanarDistance(at, place) <= RefugeReach)
+            return;
+
+        unit.Combat.CancelOrderedTarget();
+        _moveBuffer.Clear();
+        _moveBuffer.Add(unit);
+        MoveTogether(_moveBuffer, place);
+    }
+
+    /// <summary>The first place that none of the hurt has.</summary>
+    private int FreeRefuge()
+    {
+        int place = 0;
+        for (int i = 0; i < _brainCount; i++)
+        {
+            if (!_brains[i].Withdrawing || _brains[i].Refuge != place)
                 continue;
 
-            brain.Unit.Combat.CancelOrderedTarget();
-            _moveBuffer.Clear();
-            _moveBuffer.Add(brain.Unit);
-            MoveTogether(_moveBuffer, retreat);
-            brain.Withdrawing = true;
-            brain.State = ArmyUnitState.Withdrawing;
+            place++;
+            i = -1;
         }
+
+        return place;
+    }
+
+    private void EndWithdrawal()
+    {
+        for (int i = 0; i < _brainCount; i++)
+            _brains[i].Withdrawing = false;
     }
 
     /// <summary>The enemy building in sight that is nearest to any of the army's units.</summary>

@@ -85,6 +85,9 @@ public sealed partial class ArmyAI
         _hasLeg = false;
     }
 
+    /// <summary>Without a Command Center nobody comes any more for whom a wave could wait.</summary>
+    private bool HasBase => _buildings?.HasOperational(BuildingKind.CommandCenter, CommandedTeam) != false;
+
     private bool WarHasWork()
     {
         foreach (Team side in Teams.All)
@@ -188,7 +191,7 @@ public sealed partial class ArmyAI
     {
         WarAssessment war = new()
         {
-            WaveNeeded = Math.Clamp(Profile!.WaveSize + Profile.WaveGrowth * WavesLaunched, 1, 40),
+            WaveNeeded = HasBase ? Math.Clamp(Profile!.WaveSize + Profile.WaveGrowth * WavesLaunched, 1, 40) : 1,
             RoundTime = _roundTime,
             SinceLastWave = _roundTime - _lastWaveAt,
             KnownEnemyPower = _seenEnemyPower,
@@ -209,7 +212,7 @@ public sealed partial class ArmyAI
 
         float threat = MeasureThreat(out Vector3 centre);
         _threatAge = threat > 0f ? _threatAge + elapsed : 0f;
-        if (threat > 0f && _threatAge >= Profile.DefenceReaction)
+        if (threat > 0f && _threatAge >= Profile!.DefenceReaction)
         {
             _defendPoint = centre;
             war.Threat = threat;
@@ -342,7 +345,8 @@ public sealed partial class ArmyAI
         for (int i = 0; i < _brainCount; i++)
             if (IsReady(_brains[i], muster))
                 ready++;
-        if (ready < Math.Max(4, (Profile.WaveSize + Profile.WaveGrowth * WavesLaunched) / 2))
+        int group = HasBase ? Math.Max(4, (Profile.WaveSize + Profile.WaveGrowth * WavesLaunched) / 2) : 1;
+        if (ready < group)
             return;
 
         for (int i = 0; i < _brainCount; i++)

@@ -47,8 +47,9 @@ public sealed partial class ArmyAI : Component
         public float RetargetCooldown;
         public ArmyUnitState State;
 
-        /// <summary>Sent back, badly hurt.</summary>
+        /// <summary>Sent back, badly hurt, to its own place behind the others.</summary>
         public bool Withdrawing;
+        public int Refuge;
 
         /// <summary>Seconds without target or move.</summary>
         public float IdleFor;
@@ -204,6 +205,7 @@ public sealed partial class ArmyAI : Component
             case ArmyAIState.Engaging when RunsCampaign && HasLostContact(step):
                 State = ArmyAIState.Holding;
                 _manoeuvring = false;
+                EndWithdrawal();
                 Log.Info($"[Drovnik] Enemy AI ({Profile!.DisplayName}): {Teams.DisplayName(CommandedTeam)} - "
                     + $"no contact, back to the war ({_war.Campaign}).");
                 if (isCampaignDue)
@@ -351,9 +353,11 @@ public sealed partial class ArmyAI : Component
         return true;
     }
 
-    /// <summary>Sends the gathered units together to a point.</summary>
+    /// <summary>Sends the gathered units together to a point, whatever they were about.</summary>
     private void MoveTogether(List<UnitController> units, Vector3 to)
     {
+        foreach (UnitController unit in units)
+            unit.Orders?.Clear();
         if (units.Count > 0)
             FormationManager.IssueMoveOrder(units, to, _config!, _ground, _slotBuffer, _slotTest);
     }

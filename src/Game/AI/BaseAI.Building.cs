@@ -138,6 +138,9 @@ public sealed partial class BaseAI
     {
         if (Grown >= _profile.GrowthBuildings || _buildings.FreeSlots <= SlotsForOthers)
             return BuildingKind.None;
+        // A finished base arms before it grows, or it falls to a poorer one that did.
+        if (CountArmed() < 2 * _profile.WaveSize)
+            return BuildingKind.None;
         if (_staff != null && _profile.AdaptsArmy && _staff.Defence.Answer is not BuildingKind.None and var answer && CanBuild(answer))
             return answer;
 

@@ -6,22 +6,35 @@ public sealed partial class BaseAI
     /// <summary>Armed units for each anti-aircraft vehicle.</summary>
     private const int AntiAirEvery = 7;
 
+    /// <summary>Metres around the middle of the base within which enemies besiege it.</summary>
+    private const float SiegeRadius = 45f;
+
     private readonly int[] _orderScratch = new int[16];
+
+    /// <summary>Whoever comes out without a gun dies at the door: all money goes into soldiers.</summary>
+    private bool _isBesieged;
 
     private void Produce()
     {
         if (_profile.QueueDepth < 1)
             return;
 
+        _isBesieged = IsBesieged();
+        if (!_isBesieged)
+            ProduceWorkers();
+        if (_staff != null && _staff.NextSpecial(out UnitKind special))
+            QueueAnywhere(special, Spending.Investment, Math.Max(2, _profile.QueueDepth + 1));
+        ProduceArmy();
+    }
+
+    private void ProduceWorkers()
+    {
         if (_config.RequireBuilders && NeedsBuilder())
             QueueAnywhere(UnitKind.Constructor, Spending.Essential);
 
         int trucks = CountLiving(UnitKind.Collector);
         if (trucks + CountQueued(UnitKind.Collector) < Math.Min(_profile.WantedCollectors, _step + 1))
             QueueAnywhere(UnitKind.Collector, trucks == 0 ? Spending.Essential : Spending.Investment);
-        if (_staff != null && _staff.NextSpecial(out UnitKind special))
-            QueueAnywhere(special, Spending.Investment, Math.Max(2, _profile.QueueDepth + 1));
-        ProduceArmy();
     }
 
     private void ProduceArmy()
@@ -95,7 +108,7 @@ public sealed partial class BaseAI
     /// <summary>There is work, and too few hands for it.</summary>
     private bool NeedsBuilder()
     {
-        if (_step >= Depth && Grown >= _profile.GrowthBuildings && LostStructure() == BuildingKind.None)
+        if (_step >= Depth && Grown >= _profile.GrowthBuildings && LostStructure() == BuildingKind.None && OpenSites() == 0)
             return false;
 
         int queued = CountQueued(UnitKind.Constructor);
@@ -107,13 +120,50 @@ public sealed partial class BaseAI
 
     private bool WantsAntiAir()
     {
-        int armed = 0;
+        int armed = CountArmed();
+        return armed > 5
+            && CountLiving(UnitKind.Skyguard) + CountQueued(UnitKind.Skyguard) < (armed + AntiAirEvery - 1) / AntiAirEvery;
+    }
+
+    /// <summary>Enemies at least half as strong as the whole army stand in the base, which can still arm itself.</summary>
+    private bool IsBesieged()
+    {
+        float threat = 0f;
+        foreach (Team side in Teams.All)
+            if (Teams.AreHostile(CommandedTeam, side))
+                threat += PowerOf(side, SiegeRadius);
+        return threat > 0f && threat >= 0.5f * PowerOf(CommandedTeam, float.MaxValue) && CanArm();
+    }
+
+    /// <summary>Of a side's armed units within so many metres of the middle of the base.</summary>
+    private float PowerOf(Team side, float radius)
+    {
+        Vector3 centre = Centre;
+        float power = 0f;
+        IReadOnlyList<UnitController> units = _units.Of(side);
+        for (int i = 0; i < units.Count; i++)
+            if (units[i] is { IsDead: false, Profile.Armed: true } unit && Targeting.PlanarDistance(unit.Position, centre) <= radius)
+                power += unit.Power;
+        return power;
+    }
+
+    private bool CanArm()
+    {
+        IReadOnlyList<BuildingController> buildings = _buildings.Of(CommandedTeam);
+        for (int i = 0; i < buildings.Count; i++)
+            if (buildings[i] is { IsOperational: true, IsPowered: true, Profile.Kind: BuildingKind.Barracks or BuildingKind.WarFactory })
+                return true;
+        return false;
+    }
+
+    private int CountArmed()
+    {
+        int count = 0;
         IReadOnlyList<UnitController> units = _units.Of(CommandedTeam);
         for (int i = 0; i < units.Count; i++)
             if (units[i] is { IsDead: false, Profile.Armed: true })
-                armed++;
-        return armed > 5
-            && CountLiving(UnitKind.Skyguard) + CountQueued(UnitKind.Skyguard) < (armed + AntiAirEvery - 1) / AntiAirEvery;
+                count++;
+        return count;
     }
 
     private int CountLiving(UnitKind kind)

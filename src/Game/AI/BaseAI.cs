@@ -100,6 +100,7 @@ public sealed partial class BaseAI : Component
     {
         _step = Grown = Rebuilt = UnitsQueued = Spent = BuildingsStarted = 0;
         _beat = 0f;
+        _isBesieged = false;
         _startDelay = MathF.Max(0f, _profile.FirstBuildDelay);
         IsRunning = true;
     }
@@ -156,7 +157,10 @@ public sealed partial class BaseAI : Component
             return;
 
         _beat = 0f;
-        if (!HasCommandCenter)
+        bool hasBase = HasCommandCenter;
+        if (_army != null)
+            _staff?.ReleaseTo(_army, everybody: !hasBase);
+        if (!hasBase)
             return;
 
         if (ConstructionCorps.FindPausedSite(_buildings, CommandedTeam, _home) is { } paused)
@@ -172,7 +176,7 @@ public sealed partial class BaseAI : Component
     {
         if (_economy == null)
             return true;
-        if (spending == Spending.Essential)
+        if (spending == Spending.Essential || (spending == Spending.Army && _isBesieged))
             return _economy.CanAfford(CommandedTeam, amount);
 
         int reserve = Math.Max(0, _profile.SpendFloor) + spending switch

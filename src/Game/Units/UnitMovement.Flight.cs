@@ -79,7 +79,10 @@ public sealed partial class UnitMovement
             }
         }
 
-        wanted += 2.5f * Crowd();
+        Vector2 push = 2.5f * Crowd();
+        if (_hasOrder && HoversAside(push, dt))
+            ClearOrder();
+        wanted += push;
         float rate = wanted.LengthSquared() > _airVelocity.LengthSquared() ? _profile.Acceleration : _profile.Braking;
         _airVelocity = MoveTowards(_airVelocity, wanted, rate * dt);
         _speed = _airVelocity.Length();
@@ -97,6 +100,13 @@ public sealed partial class UnitMovement
         TurnTowards(facing, _profile.TurnSpeed * dt, dt);
         _bob += dt;
         Place(next);
+    }
+
+    /// <summary>Others hover at the destination: for three seconds they have kept the helicopter from getting nearer.</summary>
+    private bool HoversAside(Vector2 push, float dt)
+    {
+        _progress.HasStalled(Position, _yaw, Vector2.Distance(Position, _destination), false, dt);
+        return _progress.Idle >= 3f && push.LengthSquared() > 0.04f && _speed < 0.4f * _profile.MaxSpeed;
     }
 
     /// <summary>A jet without an airfield: it flies to its destination and circles there.</summary>

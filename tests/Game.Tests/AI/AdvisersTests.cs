@@ -123,6 +123,29 @@ public sealed class AdvisersTests
         }
     }
 
+    /// <summary>Nobody repairs them, and as long as they count nobody takes their place.</summary>
+    [Theory]
+    [InlineData(UnitKind.Ranger, 0.5f, true)]
+    [InlineData(UnitKind.Ranger, 0.7f, false)]
+    [InlineData(UnitKind.Harrier, 0.7f, true)]
+    [InlineData(UnitKind.Harrier, 0.9f, false)]
+    public void Scouts_and_raiders_who_rest_hurt_join_the_army(UnitKind kind, float health, bool joins)
+    {
+        Base field = new();
+        AIStaff staff = new(Team.Player, field.Config, field.Units, field.Buildings, field.Ground, null, null, null, _orders.Add);
+        staff.SetDifficulty(AIDifficulty.Hard);
+        ArmyAI army = new SceneObject("Army").Add<ArmyAI>();
+        army.Initialize(field.Config, field.Units, Team.Player, field.Ground);
+        UnitController unit = field.Spawn(Team.Player, kind, Vector3.Zero);
+        Assert.True(staff.Claim(unit));
+        unit.Health.ApplyDamage((1f - health) * unit.Health.Max, null);
+
+        staff.ReleaseTo(army, everybody: false);
+        Assert.Equal((joins, joins), (army.Commands(unit), unit.Duty == UnitDuty.None));
+        staff.ReleaseTo(army, everybody: true);
+        Assert.True(army.Commands(unit));
+    }
+
     [Fact]
     public void A_lost_scout_is_not_replaced_at_once()
     {

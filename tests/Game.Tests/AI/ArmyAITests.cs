@@ -104,6 +104,85 @@ public sealed class ArmyAITests
         Assert.Equal(ArmyAIState.Holding, army.State);
     }
 
+    [Fact]
+    public void A_soldier_answers_who_stands_before_him_instead_of_clinging_to_a_far_target()
+    {
+        Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Easy);
+        UnitController soldier = field.Add(UnitKind.Vanguard, Team.Enemy, 0f, 0f);
+        field.Add(UnitKind.Titan, Team.Player, 0f, 27f);
+        ArmyAI army = Engage(field);
+        Assert.Equal((true, UnitKind.Titan), (soldier.Combat.HasOrderedTarget, soldier.Combat.Target!.Profile.Kind));
+
+        field.Add(UnitKind.Lancer, Team.Player, 12f, 0f);
+        army.Tick(0.5f);
+        Assert.Equal(UnitKind.Lancer, soldier.Combat.Target!.Profile.Kind);
+    }
+
+    [Fact]
+    public void Who_marches_on_a_zone_is_left_to_his_order()
+    {
+        Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Easy);
+        UnitController soldier = field.Add(UnitKind.Vanguard, Team.Enemy, 0f, 0f);
+        field.Add(UnitKind.Titan, Team.Player, 0f, 27f);
+        soldier.Orders!.AttackMove(new Vector3(0f, 0f, -90f));
+        Engage(field);
+        Assert.False(soldier.Combat.HasTarget);
+    }
+
+    [Fact]
+    public void The_badly_hurt_wait_behind_the_others_each_in_his_own_place()
+    {
+        Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Hard);
+        UnitController[] army = [.. Enumerable.Range(0, 8).Select(i => field.Add(UnitKind.Hornet, Team.Enemy, 8f * i, 0f))];
+        for (int i = 0; i < 8; i++)
+            field.Add(UnitKind.Titan, Team.Player, 8f * i, 34f).Combat.AutoEngage = false;
+        UnitController[] hurt = army[..3];
+        foreach (UnitController unit in hurt)
+            unit.Health.ApplyDamage(0.8f * unit.Health.Max, null);
+
+        ArmyAI brain = Engage(field);
+        for (int i = 0; i < 80; i++)
+        {
+            field.Run(0.1f);
+            brain.Tick(0.1f);
+        }
+
+        Assert.All(hurt, unit => Assert.Equal((ArmyUnitState.Withdrawing, false, false),
+            (brain.StateOf(unit), unit.Movement.HasOrder, unit.Combat.HasOrderedTarget)));
+        Assert.All(hurt, unit => Assert.True(unit.Position.Z < -8f));
+        Assert.True(Targeting.PlanarDistance(hurt[0], hurt[1]) > 4f && Targeting.PlanarDistance(hurt[1], hurt[2]) > 4f);
+    }
+
+    [Theory]
+    [InlineData(true, ArmyCampaign.Muster)]
+    [InlineData(false, ArmyCampaign.Attack)]
+    public void Without_a_command_center_the_last_soldier_waits_for_nobody(bool hasBase, ArmyCampaign campaign)
+    {
+        MapGenerator map = Base.FlatCrown();
+        Base field = new(config => config.EnemyDifficulty = AIDifficulty.Medium, map);
+        field.Spawn(Team.Enemy, UnitKind.Vanguard, map.StartPosition(1));
+        field.Stand(BuildingKind.PowerPlant, map.StartPosition(0).X, map.StartPosition(0).Z);
+        if (hasBase)
+            field.Stand(BuildingKind.CommandCenter, map.StartPosition(1).X, map.StartPosition(1).Z + 20f, Team.Enemy);
+        ArmyAI army = Command(field, Team.Enemy);
+        army.SetBuildings(field.Buildings);
+        army.SetWar(side => map.StartPosition((int)side), side => (int)side < 2);
+
+        for (int i = 0; i < 620; i++)
+            army.Tick(1f);
+        Assert.Equal(campaign, army.Campaign);
+    }
+
+    /// <summary>The enemy's army, which has noticed its foes and reacts.</summary>
+    private static ArmyAI Engage(Battlefield field)
+    {
+        ArmyAI army = new SceneObject("Army").Add<ArmyAI>();
+        army.Initialize(field.Context.Config, field.Registry, Team.Enemy, field.Context.Ground!);
+        while (army.State != ArmyAIState.Engaging)
+            army.Tick(0.5f);
+        return army;
+    }
+
     private static ArmyAI Command(Base field, Team side)
     {
         ArmyAI army = new SceneObject("Army").Add<ArmyAI>();

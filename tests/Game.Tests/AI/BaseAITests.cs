@@ -39,6 +39,47 @@ public sealed class BaseAITests
         Assert.Equal(0, brain.BuildingsStarted);
     }
 
+    /// <summary>Its site stands, so nothing counts as lost.</summary>
+    [Fact]
+    public void A_builder_that_died_at_his_work_is_replaced()
+    {
+        Base field = Open(out BaseAI brain);
+        brain.SetDifficulty(AIDifficulty.Easy);
+        while (brain.NextWanted != BuildingKind.None)
+            Run(field, brain, 1f);
+        Run(field, brain, 60f);
+
+        field.Buildings.Of(Team.Player).Single(building => building.Profile.Kind == BuildingKind.PowerPlant).Health!.Kill(null);
+        while (field.Buildings.Of(Team.Player)[^1].State != BuildingState.UnderConstruction)
+            Run(field, brain, 0.25f);
+        Assert.Equal(0, field.Buildings.CountQueued(Team.Player, UnitKind.Constructor));
+
+        field.Config.RequireBuilders = true;
+        Run(field, brain, 8f);
+        Assert.Equal(1, field.Buildings.CountQueued(Team.Player, UnitKind.Constructor));
+    }
+
+    [Theory]
+    [InlineData(200f, true, false)]
+    [InlineData(30f, false, true)]
+    public void A_besieged_base_spends_its_last_money_on_soldiers(float enemyAt, bool workers, bool soldiers)
+    {
+        Base field = Open(out BaseAI brain);
+        field.Config.RequireBuilders = true;
+        brain.SetDifficulty(AIDifficulty.Hard);
+        field.Stand(BuildingKind.PowerPlant, 30f, 0f);
+        field.Stand(BuildingKind.SupplyDepot, -30f, 0f);
+        field.Stand(BuildingKind.Barracks, 0f, 30f);
+        field.Economy.Set(Team.Player, 900);
+        brain.SetEconomy(field.Economy, null);
+        field.Spawn(Team.Enemy, UnitKind.Titan, Base.At(enemyAt, -30f));
+
+        while (brain.UnitsQueued == 0)
+            Run(field, brain, 1f);
+        bool Queued(params UnitKind[] kinds) => kinds.Any(kind => field.Buildings.CountQueued(Team.Player, kind) > 0);
+        Assert.Equal((workers, soldiers), (Queued(UnitKind.Constructor, UnitKind.Collector), Queued(UnitKind.RifleSquad, UnitKind.RocketSquad)));
+    }
+
     private static string Describe(BuildingController building) =>
         $"{building.Profile.Kind} ({MathF.Round(building.Position.X, 3)}, {MathF.Round(building.Position.Z, 3)}) {building.Yaw}";
 

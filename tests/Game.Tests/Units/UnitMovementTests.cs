@@ -22,6 +22,18 @@ public sealed class UnitMovementTests
     }
 
     [Fact]
+    public void Helicopters_sent_to_one_point_come_to_rest_around_it()
+    {
+        Battlefield field = new();
+        UnitController[] group = [.. Enumerable.Range(0, 5).Select(i => field.Add(UnitKind.Hornet, Team.Player, 10f * i, 0f))];
+        foreach (UnitController unit in group)
+            unit.Movement.SetDestination(new Vector3(20f, 0f, 60f), Vector3.UnitZ);
+        field.Run(20f);
+        Assert.All(group, unit => Assert.False(unit.Movement.HasOrder));
+        Assert.All(group, unit => Assert.InRange(Targeting.PlanarDistance(unit.Position, new Vector3(20f, 0f, 60f)), 0f, 15f));
+    }
+
+    [Fact]
     public void A_vehicle_that_misses_its_place_does_not_circle_round_it()
     {
         Battlefield field = new();
@@ -68,6 +80,36 @@ public sealed class UnitMovementTests
         field.Run(20);
         Assert.Equal(60f, tank.Position.X, 2f);
         Assert.Equal(0, tank.Movement.Unsticks);
+    }
+
+    /// <summary>It comes along the wall, and its way turns off into the lane.</summary>
+    [Fact]
+    public void A_truck_turns_into_a_lane_between_buildings()
+    {
+        Base field = new();
+        for (int i = 0; i < 3; i++)
+            _ = (field.Stand(BuildingKind.PowerPlant, 6 + 8 * i), field.Stand(BuildingKind.PowerPlant, -6 - 8 * i));
+        UnitController truck = field.Spawn(Team.Player, UnitKind.Collector, Base.At(14, 6), yaw: -90);
+        truck.Movement.SetDestination(Base.At(-10, -8), Vector3.UnitZ);
+        field.Run(10);
+        Assert.InRange(Targeting.PlanarDistance(truck.Position, Base.At(-10, -8)), 0f, 2f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_unit_stops_beside_whatever_stands_on_its_place(bool building)
+    {
+        Base field = new();
+        if (building)
+            field.Stand(BuildingKind.CommandCenter);
+        else
+            field.Spawn(Team.Player, UnitKind.Titan, Base.At(0, 0));
+        UnitController walker = field.Spawn(Team.Player, UnitKind.Titan, Base.At(4, 30), yaw: 90);
+        walker.Movement.SetDestination(Base.At(0, 0), Vector3.UnitZ);
+        field.Run(25);
+        Assert.False(walker.Movement.HasOrder);
+        Assert.InRange(Targeting.PlanarDistance(walker.Position, Vector3.Zero), 0f, 10f);
     }
 
     [Fact]
