@@ -11,6 +11,8 @@ public class UdpTransport : INetTransport, INetEventListener
     /// <summary>Longer messages are dropped: some 9 kB, where a stranger could otherwise send 20 MB.</summary>
     private const int MostFragments = 8;
     private const double GoodbyeSeconds = 2;
+    /// <summary>Until a message has left, and within how many round trips it arrives, though it gets lost once.</summary>
+    private const int SendMilliseconds = 100, ArrivalRoundTrips = 3;
 
     private readonly List<int> _clients = [];
     /// <summary>Whoever the server has let in. What else still comes, comes from a connection that is over.</summary>
@@ -55,6 +57,7 @@ public class UdpTransport : INetTransport, INetEventListener
     public bool ServerRunning => _server != null;
     public bool ClientRunning => _client != null;
     public int ClientId => _host is { ConnectionState: ConnectionState.Connected } ? _host.RemoteId : -1;
+    public float RoundTrip => ClientId >= 0 ? _host!.RoundTripTime / 1000f : 0f;
     public IReadOnlyList<int> Clients => _clients;
 
     public virtual bool StartServer(ushort port)
@@ -72,6 +75,8 @@ public class UdpTransport : INetTransport, INetEventListener
     {
         if (_server == null)
             return;
+        if (_clients.Count > 0)
+            Thread.Sleep(SendMilliseconds + ArrivalRoundTrips * _guests.Max(static guest => guest.RoundTripTime));
         _server.Stop(true);
         _server = null;
         _clients.Clear();

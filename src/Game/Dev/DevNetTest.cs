@@ -217,10 +217,11 @@ public sealed partial class DevNetTest : Component
         yield return Wait.For(() => _net.State == NetSession.Phase.InRoom, RematchSeconds);
         _game.Booking.Continue();
         Say($"{Role}: match over, now in {ScreenName}.");
-
+        yield return Wait.Seconds(ReadingSeconds);
+        _net.RequestRoomChange(NetRoomAction.Ready, _net.LocalSeat, 1);
         if (IsHost)
         {
-            yield return Wait.Seconds(ReadingSeconds);
+            yield return Wait.For(_net.Room.AllReady, ReadySeconds);
             _net.StartMatch();
         }
 

@@ -23,6 +23,7 @@ public sealed class NetCodecTests
         Check<NetAck>();
         Check<NetStateDigest>();
         Check<NetBarrage>();
+        Check<NetHoldings>();
 
         void Check<T>() where T : struct, INetMessage
         {
@@ -47,6 +48,7 @@ public sealed class NetCodecTests
         Attack<NetAck>();
         Attack<NetStateDigest>();
         Attack<NetBarrage>();
+        Attack<NetHoldings>();
 
         void Attack<T>() where T : struct, INetMessage
         {
