@@ -78,6 +78,13 @@ public sealed class MatchBooking
         }
     }
 
+    /// <summary>The player leaves a match with others. One in which he was beaten already counts as lost.</summary>
+    public void Leave()
+    {
+        if (_game.Round == GameBootstrap.RoundState.Running && _game.LocalIsBeaten && !DefeatShownEarly)
+            Book(won: false);
+    }
+
     /// <summary>The result screen's way on. A new level is celebrated over whatever comes next.</summary>
     public void Continue()
     {

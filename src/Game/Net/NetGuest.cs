@@ -12,6 +12,9 @@ internal sealed class NetGuest(double now)
     /// <summary>He has asked for <see cref="NetMatchTally"/>.</summary>
     public bool WantsTally;
 
+    /// <summary>He has asked for <see cref="NetHoldings"/>.</summary>
+    public bool WantsHoldings;
+
     /// <summary>Sent away; nothing more is taken from it.</summary>
     public bool Dismissed;
     public RateLimit Orders = new(perSecond: 20, atOnce: 40);

@@ -38,6 +38,7 @@ public sealed partial class NetSession
         SendToGuests(MatchStart());
         BeginLocalMatch(MatchMode.Host);
         BeginTallies();
+        ShareHoldings();
         return true;
     }
 
@@ -48,9 +49,24 @@ public sealed partial class NetSession
             return;
 
         (State, Status) = (Phase.InRoom, "MATCH OVER");
+        ClearReadiness(); // they read their results first
         SendTallies();
         SendToGuests(new NetMatchEnd { WinningTeam = (byte)winner, Draw = draw, Reason = reason ?? "" });
         ShareRoom();
+    }
+
+    /// <summary>A host who leaves takes the battle with him: every guest of whom anything still stands has won.</summary>
+    private void ForfeitMatch()
+    {
+        if (!IsServer || State != Phase.InMatch)
+            return;
+
+        SendTallies();
+        foreach (MatchSlot slot in Room.Slots)
+        {
+            if (slot.ConnectionId >= 0)
+                Send(slot.ConnectionId, new NetMatchEnd { WinningTeam = (byte)slot.AsTeam, Draw = !_game.StillStanding(slot.AsTeam), Reason = "the host left the match" });
+        }
     }
 
     private void BeginTallies()

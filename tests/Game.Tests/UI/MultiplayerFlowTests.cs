@@ -85,6 +85,7 @@ public sealed class MultiplayerFlowTests : IDisposable
     {
         StartMatch();
         EndMatch();
+        Confirm(GuestScreens);
         Confirm(HostScreens);
         Assert.Equal((null, GameBootstrap.RoundState.Running), (GuestScreens.Shown, _guest.Round));
     }
@@ -161,6 +162,7 @@ public sealed class MultiplayerFlowTests : IDisposable
     public void A_guest_waits_for_a_host_who_left_and_ends_in_the_room()
     {
         StartMatch();
+        _fixture.CutLine();
         HostScreens.MultiplayerFlow.LeaveMatch();
         Assert.Equal((HostScreens.Menu, MatchMode.Skirmish), (HostScreens.Shown, Host.Mode));
         Pass(2.2f);
@@ -171,6 +173,33 @@ public sealed class MultiplayerFlowTests : IDisposable
         Assert.Equal(0, _guest.Progress.Stat(MetaStat.MatchesPlayed));
         StepBack(GuestScreens);
         Assert.Same(GuestScreens.Menu, GuestScreens.Shown);
+    }
+
+    [Fact]
+    public void A_guest_whose_host_leaves_reads_that_he_has_won_and_that_the_room_is_gone()
+    {
+        StartMatch();
+        Pass(21f);
+        HostScreens.MultiplayerFlow.LeaveMatch();
+        Pass(0.5f);
+        Assert.Same(GuestScreens.ResultView, GuestScreens.Shown);
+        Assert.Equal(1, _guest.Progress.Stat(MetaStat.MatchesWon));
+        Confirm(GuestScreens);
+        Confirm(GuestScreens);
+        Assert.Equal((GuestScreens.Room, "DISCONNECTED"), (GuestScreens.Shown, TextOf(GuestScreens.Room, "Text")));
+    }
+
+    [Fact]
+    public void A_guest_who_is_beaten_and_leaves_has_lost()
+    {
+        Host.Config.StartAreas = 3;
+        StartMatch();
+        Pass(21f);
+        _fixture.Raze(_guest.LocalTeam);
+        Pass(0.5f);
+        Assert.Equal((0, "YOUR FORCES ARE GONE"), (_guest.Progress.Stat(MetaStat.MatchesPlayed), _guest.UI.HintText));
+        GuestScreens.MultiplayerFlow.LeaveMatch();
+        Assert.Equal((1, 0), (_guest.Progress.Stat(MetaStat.MatchesPlayed), _guest.Progress.Stat(MetaStat.MatchesWon)));
     }
 
     [Fact]
