@@ -120,9 +120,11 @@ public sealed partial class NetSession
 
     private void TakeMatchStart(in NetMatchStart start)
     {
+        float playedBefore = State == Phase.Reconnecting ? _game.Booking.Seconds : 0f;
         CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
         BeginLocalMatch(MatchMode.Client);
+        _game.Booking.Tick(playedBefore); // a short match counts for nothing, and this one isn't
     }
 
     private void TakeMatchEnd(in NetMatchEnd end)
