@@ -64,8 +64,10 @@ public sealed partial class NetSession
         SendTallies();
         foreach (MatchSlot slot in Room.Slots)
         {
-            if (slot.ConnectionId >= 0)
-                Send(slot.ConnectionId, new NetMatchEnd { WinningTeam = (byte)slot.AsTeam, Draw = !_game.StillStanding(slot.AsTeam), Reason = "the host left the match" });
+            if (slot.ConnectionId < 0)
+                continue;
+            bool lost = !_game.StillStanding(slot.AsTeam);
+            Send(slot.ConnectionId, new NetMatchEnd { WinningTeam = (byte)slot.AsTeam, Draw = lost, Reason = "the host left the match" });
         }
     }
 
