@@ -39,6 +39,7 @@ public sealed class GameFixture : IDisposable
             GameConfig config = game.Config;
             config.GroundTextureSize = 64;
             config.GrassDensity = 0f;
+            config.DiscoveryPort = FreePort(); // else people on the network see the rooms of tests
             config.ShowLobby = config.AutoStartRound = config.AutoStartShowcase = false;
             configure?.Invoke(config);
         });

@@ -37,6 +37,7 @@ public sealed partial class DevNetTest : Component
     private IEnumerator Play()
     {
         _game.Config.StartWithForces = true; // else nobody has anything to move
+        _game.Config.DiscoveryPort = (ushort)(_game.Config.NetworkPort + 1); // on another port than the game's own, players don't see the room
         _net.SetPlayerName(CommandLine.Value("-dvkName"));
         _net.ReturnSeconds = CommandLine.Number("-dvkReturn") ?? _net.ReturnSeconds;
         _net.Notice += text => Say("notice: " + text);
