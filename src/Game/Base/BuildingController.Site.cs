@@ -21,6 +21,9 @@ public sealed partial class BuildingController
     /// <summary>The builder stands beside the site and works.</summary>
     public bool BuilderOnSite { get; private set; }
     public bool HasBuilder => Builder is { IsDead: false };
+    /// <summary>A builder works on the site, is on his way to it, or has it in his queue.</summary>
+    public bool HasCrew => State == BuildingState.UnderConstruction
+        && (BuilderOnSite || (_services.Registry.ViewOnly ? _reportedCrew : HasBuilder || ConstructionCorps.QueuedOn(_services.Units, this) != null));
     public bool ConstructionPaused => State == BuildingState.UnderConstruction && !BuilderOnSite;
 
     /// <summary>How near a builder must stand to work on it.</summary>

@@ -9,7 +9,14 @@ public sealed class SupportPowers : Component
     /// <summary>How long before its landing a shell is seen in the air.</summary>
     private const float FallSeconds = 1.1f;
 
+    /// <summary>After its last shell a barrage is still watched that long.</summary>
+    private const float SmokeSeconds = 1.5f;
+
+    /// <summary>The pattern's disorder, in radii of the barrage.</summary>
+    private const float LeastSpread = 0.8f, MostSpread = 1.2f;
+
     private readonly float[] _charge = new float[Teams.Count];
+    private readonly bool[] _hadYard = new bool[Teams.Count];
     private readonly Strike[] _strikes = new Strike[6];
     private GameConfig _config = null!;
     private BuildingRegistry _buildings = null!;
@@ -66,6 +73,9 @@ public sealed class SupportPowers : Component
     /// <summary>For developers.</summary>
     public void ChargeFully(Team team) => _charge[(int)team] = _config.BarrageChargeSeconds;
 
+    /// <summary>On a client: the host's count, 0 to 1. It may come before the yard does.</summary>
+    public void NetApplyCharge(Team team, float charge) => _charge[(int)team] = Numbers.Clamp01(charge) * _config.BarrageChargeSeconds;
+
     public bool Order(Team team, Vector3 point)
     {
         if (ViewOnly || !Ready(team))
@@ -82,6 +92,7 @@ public sealed class SupportPowers : Component
     public void Clear()
     {
         Array.Clear(_charge);
+        Array.Clear(_hadYard);
         Array.Clear(_strikes);
         ShellsLanded = 0;
     }
@@ -91,10 +102,20 @@ public sealed class SupportPowers : Component
         if (dt <= 0f)
             return;
         for (int team = 0; team < Teams.Count; team++)
-            _charge[team] = HasYard((Team)team) ? MathF.Min(_config.BarrageChargeSeconds, _charge[team] + dt) : 0f;
+            TickCharge(team, dt);
         for (int i = 0; i < _strikes.Length; i++)
             if (_strikes[i].Active)
                 Advance(ref _strikes[i], dt);
+    }
+
+    private void TickCharge(int team, float dt)
+    {
+        bool hasYard = HasYard((Team)team);
+        if (hasYard)
+            _charge[team] = MathF.Min(_config.BarrageChargeSeconds, _charge[team] + dt);
+        else if (!ViewOnly || _hadYard[team])
+            _charge[team] = 0f;
+        _hadYard[team] = hasYard;
     }
 
     protected override void Update() => Tick(Time.Delta);
@@ -119,8 +140,18 @@ public sealed class SupportPowers : Component
             Fire(strike, strike.Fired++);
         while (strike.Landed < Shells && strike.Age >= LandingTime(strike, strike.Landed))
             Land(strike.Team, Impact(strike, strike.Landed++));
-        if (strike.Landed >= Shells)
+        if (strike.Landed >= Shells && strike.Age >= LandingTime(strike, Shells - 1) + SmokeSeconds)
             strike.Active = false;
+    }
+
+    /// <summary>Whether shells of the side are coming down around the point: it watches them, also where it has nobody.</summary>
+    public bool IsShelling(Team team, Vector3 point)
+    {
+        float radius = MostSpread * _config.BarrageRadius + Blast;
+        foreach (ref readonly Strike strike in _strikes.AsSpan())
+            if (strike.Active && strike.Team == team && strike.Fired > 0 && Targeting.PlanarDistance(strike.Point, point) <= radius)
+                return true;
+        return false;
     }
 
     /// <summary>Seconds after the order: a steady beat with a little disorder.</summary>
@@ -133,7 +164,7 @@ public sealed class SupportPowers : Component
     {
         float angle = 2.39996f * shell + 0.9f * Noise.Hash01(unchecked(strike.Seed + 31 * shell), 7);
         float radius = MathF.Sqrt((shell + 0.5f) / Shells) * _config.BarrageRadius
-            * (0.8f + 0.4f * Noise.Hash01(17 * shell, strike.Seed));
+            * (LeastSpread + (MostSpread - LeastSpread) * Noise.Hash01(17 * shell, strike.Seed));
         return _ground.OnGround(strike.Point + Planar.Polar(angle, radius));
     }
 

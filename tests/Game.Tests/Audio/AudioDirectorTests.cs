@@ -97,6 +97,11 @@ public sealed class AudioDirectorTests : IDisposable
         director.Tick(0.1f);
         Assert.Equal(passes, director.JetPasses);
         Assert.Equal(passes > 0, Voice(director, "RotorBed").Volume > 0f);
+
+        Time.Scale = 0f; // in a pause all hang still
+        director.Tick(10f);
+        Time.Scale = 1f;
+        Assert.Equal((passes, 0f), (director.JetPasses, Voice(director, "RotorBed").Volume));
     }
 
     [Fact]
@@ -121,6 +126,25 @@ public sealed class AudioDirectorTests : IDisposable
         director.Owner.DestroyNow();
         Assert.Null(AudioDirector.Current);
         AudioDirector.Cue(SoundId.Explosion, ear);
+    }
+
+    [Fact]
+    public void Only_fighting_and_the_own_side_are_heard_in_the_fog()
+    {
+        AudioDirector director = Start();
+        FogOfWar fog = new SceneObject("Fog").Add<FogOfWar>();
+        director.SetFog(fog);
+        Vector3 dark = director.ListenerPosition();
+        AudioDirector.Cue(SoundId.Complete, dark);
+        AudioDirector.Cue(SoundId.Place, dark, side: Team.Enemy);
+        Assert.Equal(0, director.Plays);
+        AudioDirector.Cue(SoundId.Place, dark, side: Team.Player);
+        AudioDirector.Cue(SoundId.Rifle, dark);
+        AudioDirector.Cue(SoundId.ShellWhistle, dark);
+        Assert.Equal(3, director.Plays);
+        fog.ShowAll();
+        AudioDirector.Cue(SoundId.Complete, dark);
+        Assert.Equal(4, director.Plays);
     }
 
     [Fact]

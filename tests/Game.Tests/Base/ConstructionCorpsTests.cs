@@ -103,7 +103,7 @@ public sealed class ConstructionCorpsTests
         Base game = new();
         BuildingController[] sites = [.. Enumerable.Range(0, 4).Select(i => game.Site(BuildingKind.PowerPlant, i * 20f))];
         UnitController first = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
-        Assert.Equal(4, ConstructionCorps.PausedCount(game.Buildings, Team.Player, game.Units));
+        Assert.Equal(4, ConstructionCorps.PausedCount(game.Buildings, Team.Player));
         foreach (BuildingController site in sites)
             Assert.True(first.BuildQueue!.Order(site));
         Assert.Same(first, sites[0].Builder);
@@ -111,7 +111,7 @@ public sealed class ConstructionCorpsTests
         Assert.False(first.BuildQueue.MoveUp(0));
         Assert.True(first.BuildQueue.MoveUp(2));
         Assert.False(first.BuildQueue.RemoveAt(9));
-        Assert.Equal(0, ConstructionCorps.PausedCount(game.Buildings, Team.Player, game.Units));
+        Assert.Equal(0, ConstructionCorps.PausedCount(game.Buildings, Team.Player));
 
         UnitController second = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(60f, 8f));
         game.Run(1f);
