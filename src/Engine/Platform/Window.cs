@@ -115,8 +115,8 @@ internal sealed unsafe class Window : IDisposable
     }
 
     /// <summary>
-    /// However long the frame, a click counts where it was made, and a key with the modifier that was held: neither
-    /// changes before the game has seen them together.
+    /// However long the frame, a click counts where it was made, a key with the modifier that was held, and each press of
+    /// a key for itself: none of it changes before the game has seen it.
     /// </summary>
     private bool BelongsToNextFrame(in SDL_Event e)
     {
@@ -127,6 +127,8 @@ internal sealed unsafe class Window : IDisposable
                 return Input.AnyButtonChanged && Vector2.Distance(Pixel(e.motion.x, e.motion.y), Input.MousePosition) > slack;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
                 return ButtonOf(e.button) is { } button && Input.WasReleased(button);
+            case SDL_EventType.SDL_EVENT_KEY_DOWN:
+                return !e.key.repeat && Input.WasPressed(KeyOf(e.key.scancode));
             case SDL_EventType.SDL_EVENT_KEY_UP:
                 return KeyOf(e.key.scancode) is >= Key.LeftShift and <= Key.RightAlt && Input.AnyKeyPressed;
             default: return false;

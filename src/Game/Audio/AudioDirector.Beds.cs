@@ -67,7 +67,7 @@ public sealed partial class AudioDirector
         }
     }
 
-    /// <summary>Real time: the beds go on while the game is paused.</summary>
+    /// <summary>Real time: the wind goes on while the game is paused; only vehicles fall silent.</summary>
     public void Tick(float dt)
     {
         _clock += dt;
@@ -78,7 +78,7 @@ public sealed partial class AudioDirector
         }
         Vector3 ear = ListenerPosition();
         Surroundings around = default;
-        if (_units.Exists() && _camera.Exists() && !FrontEnd)
+        if (_units.Exists() && _camera.Exists() && !FrontEnd && Time.Scale > 0f)
             Listen(_units.All, ear, ref around);
 
         TickPlaces(dt);

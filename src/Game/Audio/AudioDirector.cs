@@ -34,6 +34,7 @@ public sealed partial class AudioDirector : Component
 
     private GameConfig? _config;
     private UnitRegistry? _units;
+    private FogOfWar? _fog;
     private Camera? _camera;
     private PoolVoice[] _voices = [];
     private AudioSource? _flat;
@@ -55,8 +56,10 @@ public sealed partial class AudioDirector : Component
     public bool FrontEnd { get; private set; }
     public bool SoundOn => _config is { Sound: true };
 
-    /// <summary>Plays a sound at a point of the battlefield.</summary>
-    public static void Cue(SoundId id, Vector3 at, float volume = 1f, float pitch = 1f) => Current?.PlayAt(id, at, volume, pitch);
+    /// <summary>Plays a sound at a point of the battlefield, if the player may hear it there.</summary>
+    /// <param name="side">Whose sound it is. He hears his own side's everywhere, also on ground that he doesn't see.</param>
+    public static void Cue(SoundId id, Vector3 at, float volume = 1f, float pitch = 1f, Team? side = null) =>
+        Current?.PlayAt(id, at, volume, pitch, side);
 
     /// <summary>Plays a sound that has no place.</summary>
     public static void CueFlat(SoundId id, float volume = 1f) => Current?.PlayFlat(id, volume);
@@ -91,6 +94,8 @@ public sealed partial class AudioDirector : Component
         Current = this;
         ApplySettings();
     }
+
+    public void SetFog(FogOfWar? fog) => _fog = fog;
 
     /// <summary>Follows the switch for all sound.</summary>
     public void ApplySettings()
@@ -130,11 +135,13 @@ public sealed partial class AudioDirector : Component
             Current = null;
     }
 
-    private void PlayAt(SoundId id, Vector3 at, float volume, float pitch)
+    private void PlayAt(SoundId id, Vector3 at, float volume, float pitch, Team? side)
     {
         if (!SoundOn || FrontEnd || _voices.Length == 0)
             return;
         SoundRule rule = SoundRule.Of(id);
+        if (!rule.IsCombat && id != SoundId.ShellWhistle && IsSecret(at, side))
+            return;
         float distance = _camera.Exists() ? Vector3.Distance(ListenerPosition(), at) : 0f;
         if (distance > rule.Range)
         {
@@ -155,6 +162,9 @@ public sealed partial class AudioDirector : Component
         AudioClip? near = SoundLibrary.GetVariant(id, PickVariant(id));
         Start(voice, far ?? near, at, rule.Range, LevelOf(id, rule, volume) * SampleBank.Trim(near), pitch);
     }
+
+    /// <summary>Fighting is heard through the fog; what others build and produce in it isn't.</summary>
+    private bool IsSecret(Vector3 at, Team? side) => _fog is { } fog && fog.Viewer != side && !fog.IsShown(at);
 
     private void PlayFlat(SoundId id, float volume)
     {

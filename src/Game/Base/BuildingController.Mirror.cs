@@ -6,6 +6,8 @@ public sealed partial class BuildingController
     /// <summary>A loss up to this is rounding on the wire, and no hit.</summary>
     private const float SilentLoss = 0.75f;
 
+    private bool _reportedCrew;
+
     /// <summary>One frame on a client.</summary>
     internal void TickView(float dt, Camera? camera)
     {
@@ -45,12 +47,13 @@ public sealed partial class BuildingController
     /// <summary>True only while <see cref="NetSettleRubble"/> runs: neither blast nor news of the fall.</summary>
     internal bool WasFoundAsRubble { get; private set; }
 
-    public void NetApply(BuildingState state, float progress, float health, bool powered, bool builderOnSite, float weaponYaw)
+    public void NetApply(BuildingState state, float progress, float health, bool powered, bool builderOnSite, float weaponYaw, bool hasCrew = false)
     {
         if (!IsAlive)
             return;
         IsPowered = powered;
         BuilderOnSite = builderOnSite;
+        _reportedCrew = hasCrew;
         if (health > 0f)
             FollowHealth(health);
         if (state == BuildingState.Destroyed)

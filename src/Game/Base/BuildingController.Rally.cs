@@ -57,8 +57,17 @@ public sealed partial class BuildingController
         unit.Movement.SetRoute(PlaceInLine(unit, target, facing), facing);
     }
 
-    /// <summary>The rally point, or when it is taken the next free place beside it or in the rows beyond.</summary>
-    private Vector3 PlaceInLine(UnitController unit, Vector3 target, Vector3 facing)
+    /// <summary>
+    /// The rally point, or when the unit can't stand there the next good place beside it or in the rows beyond. One to which
+    /// no open way leads from the exit counts only where there is no other.
+    /// </summary>
+    private Vector3 PlaceInLine(UnitController unit, Vector3 target, Vector3 facing) =>
+        FindPlace(unit, target, facing, RegionOf(ExitPoint))
+        ?? FindPlace(unit, target, facing, 0)
+        ?? target;
+
+    /// <param name="region">The part of the battlefield in which the place must lie; 0 for any.</param>
+    private Vector3? FindPlace(UnitController unit, Vector3 target, Vector3 facing, int region)
     {
         float gap = unit.Profile.RingDiameter + 0.8f;
         Vector3 aside = Planar.RightOf(facing);
@@ -68,11 +77,15 @@ public sealed partial class BuildingController
             // The middle first, then by turns to the right and to the left.
             int column = (place + 1) / 2 * (place % 2 == 0 ? -1 : 1);
             Vector3 spot = target + aside * (gap * column) + facing * (gap * row);
-            if (i == 0 ? !IsTaken(spot, unit) : IsDry(spot) && IsClear(spot) && !IsTaken(spot, unit))
+            if (IsClear(spot) && !IsTaken(spot, unit) && (unit.Profile.Flies || IsOpenGround(spot, unit.Profile.Radius) && LiesIn(region, spot)))
                 return OnGround(spot);
         }
-        return target;
+        return null;
     }
+
+    /// <summary>Dry, and no tree or rock stands so near.</summary>
+    private bool IsOpenGround(Vector3 spot, float radius) =>
+        IsDry(spot) && !_services.Obstacles.Overlaps(spot.Flat(), radius, sceneryOnly: true);
 
     /// <summary>Whether another unit of the side stands there or is on its way there.</summary>
     private bool IsTaken(Vector3 spot, UnitController newcomer)
@@ -94,6 +107,10 @@ public sealed partial class BuildingController
         return false;
     }
 
+    /// <summary>Where a truck that comes from a point should unload: behind the building, or wherever there is room when something stands there.</summary>
+    public Vector3 UnloadPoint(Vector3 from) =>
+        IsClear(DepositPoint) && LiesIn(RegionOf(from), DepositPoint) ? DepositPoint : BuildStation(from);
+
     private void ResetRally()
     {
         RallyPoint = DefaultRally();
@@ -112,6 +129,11 @@ public sealed partial class BuildingController
                 return OnGround(point);
         return _services.Ground.FindDry(wish);
     }
+
+    /// <summary>0 where the battlefield isn't mapped.</summary>
+    private int RegionOf(Vector3 point) => _services.Units?.Nav?.RegionAt(point) ?? 0;
+
+    private bool LiesIn(int region, Vector3 point) => region == 0 || RegionOf(point) == region;
 
     private bool IsDry(Vector3 point) => _services.Ground.IsWalkable(point.X, point.Z, 0.8f);
 

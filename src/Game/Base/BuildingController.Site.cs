@@ -5,6 +5,9 @@ public sealed partial class BuildingController
 {
     private const float StationOrderSeconds = 2f;
 
+    /// <summary>How much farther a builder reaches where no open ground is left beside the building.</summary>
+    private const float HoleReach = 8f;
+
     private float _stationTimer;
     private float _workEffect;
 
@@ -18,6 +21,9 @@ public sealed partial class BuildingController
     /// <summary>The builder stands beside the site and works.</summary>
     public bool BuilderOnSite { get; private set; }
     public bool HasBuilder => Builder is { IsDead: false };
+    /// <summary>A builder works on the site, is on his way to it, or has it in his queue.</summary>
+    public bool HasCrew => State == BuildingState.UnderConstruction
+        && (BuilderOnSite || (_services.Registry.ViewOnly ? _reportedCrew : HasBuilder || ConstructionCorps.QueuedOn(_services.Units, this) != null));
     public bool ConstructionPaused => State == BuildingState.UnderConstruction && !BuilderOnSite;
 
     /// <summary>How near a builder must stand to work on it.</summary>
@@ -41,23 +47,42 @@ public sealed partial class BuildingController
         BuilderOnSite = false;
     }
 
-    /// <summary>Where a builder that comes from a point should stand to work: on open ground that it can reach, on its side of the building.</summary>
-    public Vector3 BuildStation(Vector3 from)
+    /// <summary>
+    /// Where a builder that comes from a point should stand to work: on open ground that it can reach, on its side of the
+    /// building. Where there is none, on open ground to which it may still squeeze through, and at last at the wall before it.
+    /// </summary>
+    public Vector3 BuildStation(Vector3 from) =>
+        FindStation(from, RegionOf(from)) ?? FindStation(from, 0) ?? OnGround(Position + WayTo(from) * StationDistance);
+
+    /// <summary>Near enough to work on the building; through the walls around it when it stands in a hole between others.</summary>
+    public bool IsInReachOf(UnitController builder)
     {
-        Vector3 way = (from - Position) with { Y = 0f };
-        way = way.LengthSquared() < 0.001f ? Vector3.Transform(Vector3.UnitZ, Rotation) : Numbers.Normalize(way);
-        float distance = Profile.BoundingRadius + 3.2f;
-        NavGrid? nav = _services.Units?.Nav;
-        int region = nav?.RegionAt(from) ?? 0;
+        float distance = Targeting.PlanarDistance(Position, builder.Position);
+        return distance <= BuildReach
+            || distance <= BuildReach + HoleReach && FindStation(builder.Position, RegionOf(builder.Position)) == null;
+    }
+
+    private float StationDistance => Profile.BoundingRadius + 3.2f;
+
+    private Vector3 WayTo(Vector3 point)
+    {
+        Vector3 way = (point - Position) with { Y = 0f };
+        return way.LengthSquared() < 0.001f ? Vector3.Transform(Vector3.UnitZ, Rotation) : Numbers.Normalize(way);
+    }
+
+    /// <param name="region">The part of the battlefield in which it must lie; 0 for any.</param>
+    private Vector3? FindStation(Vector3 from, int region)
+    {
+        Vector3 way = WayTo(from) * StationDistance;
         for (int i = 0; i < 12; i++)
         {
             // 0, -30, 30, -60, 60, ... degrees
             float turn = (i + 1) / 2 * (i % 2 == 0 ? 30f : -30f);
-            Vector3 candidate = Position + Vector3.Transform(way, Numbers.Yaw(turn)) * distance;
-            if (IsDry(candidate) && IsClear(candidate) && (region == 0 || nav!.RegionAt(candidate) == region))
+            Vector3 candidate = Position + Vector3.Transform(way, Numbers.Yaw(turn));
+            if (IsDry(candidate) && IsClear(candidate) && LiesIn(region, candidate))
                 return OnGround(candidate);
         }
-        return OnGround(Position + way * distance);
+        return null;
     }
 
     /// <summary>Gives up a site for what was paid; false for anything else.</summary>
@@ -111,8 +136,12 @@ public sealed partial class BuildingController
             return false;
         }
         _stationTimer -= dt;
-        if (Targeting.PlanarDistance(Position, Builder.Position) <= BuildReach)
+        if (IsInReachOf(Builder))
+        {
+            if (!BuilderOnSite && Targeting.PlanarDistance(Position, Builder.Position) > BuildReach)
+                movement.Stop();
             return NoteOnSite(true);
+        }
         if (!movement.HasOrder && _stationTimer <= 0f)
         {
             _stationTimer = StationOrderSeconds;

@@ -70,7 +70,7 @@ public sealed partial class BuildingPlacement
             return null;
         if (builder != null)
             ConstructionCorps.Order(builder, site);
-        AudioDirector.Cue(SoundId.Place, at);
+        AudioDirector.Cue(SoundId.Place, at, side: side);
         return site;
     }
 }

@@ -139,13 +139,13 @@ public static class ConstructionCorps
     public static BuildingController? FindPausedSite(BuildingRegistry buildings, Team team, Vector3 near) =>
         buildings.Nearest(team, near, site => site.ConstructionPaused);
 
-    /// <summary>Sites at which nobody works and to which nobody is on his way. With the units given, those that a builder has queued don't count.</summary>
-    public static int PausedCount(BuildingRegistry buildings, Team team, UnitRegistry? units)
+    /// <summary>Sites of which no builder takes care.</summary>
+    public static int PausedCount(BuildingRegistry buildings, Team team)
     {
         IReadOnlyList<BuildingController> side = buildings.Of(team);
         int count = 0;
         for (int i = 0; i < side.Count; i++)
-            if (side[i] is { ConstructionPaused: true, HasBuilder: false } site && QueuedOn(units, site) == null)
+            if (side[i] is { ConstructionPaused: true, HasCrew: false })
                 count++;
         return count;
     }

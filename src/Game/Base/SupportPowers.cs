@@ -9,6 +9,12 @@ public sealed class SupportPowers : Component
     /// <summary>How long before its landing a shell is seen in the air.</summary>
     private const float FallSeconds = 1.1f;
 
+    /// <summary>After its last shell a barrage is still watched that long.</summary>
+    private const float SmokeSeconds = 1.5f;
+
+    /// <summary>The pattern's disorder, in radii of the barrage.</summary>
+    private const float LeastSpread = 0.8f, MostSpread = 1.2f;
+
     private readonly float[] _charge = new float[Teams.Count];
     private readonly Strike[] _strikes = new Strike[6];
     private GameConfig _config = null!;
@@ -119,8 +125,18 @@ public sealed class SupportPowers : Component
             Fire(strike, strike.Fired++);
         while (strike.Landed < Shells && strike.Age >= LandingTime(strike, strike.Landed))
             Land(strike.Team, Impact(strike, strike.Landed++));
-        if (strike.Landed >= Shells)
+        if (strike.Landed >= Shells && strike.Age >= LandingTime(strike, Shells - 1) + SmokeSeconds)
             strike.Active = false;
+    }
+
+    /// <summary>Whether shells of the side are coming down around the point: it watches them, also where it has nobody.</summary>
+    public bool IsShelling(Team team, Vector3 point)
+    {
+        float radius = MostSpread * _config.BarrageRadius + Blast;
+        foreach (ref readonly Strike strike in _strikes.AsSpan())
+            if (strike.Active && strike.Team == team && strike.Fired > 0 && Targeting.PlanarDistance(strike.Point, point) <= radius)
+                return true;
+        return false;
     }
 
     /// <summary>Seconds after the order: a steady beat with a little disorder.</summary>
@@ -133,7 +149,7 @@ public sealed class SupportPowers : Component
     {
         float angle = 2.39996f * shell + 0.9f * Noise.Hash01(unchecked(strike.Seed + 31 * shell), 7);
         float radius = MathF.Sqrt((shell + 0.5f) / Shells) * _config.BarrageRadius
-            * (0.8f + 0.4f * Noise.Hash01(17 * shell, strike.Seed));
+            * (LeastSpread + (MostSpread - LeastSpread) * Noise.Hash01(17 * shell, strike.Seed));
         return _ground.OnGround(strike.Point + Planar.Polar(angle, radius));
     }
 

@@ -51,7 +51,7 @@ public static class TechTree
     {
         if (registry == null)
             return "";
-        int paused = ConstructionCorps.PausedCount(registry, team, units);
+        int paused = ConstructionCorps.PausedCount(registry, team);
         string hint = registry.PowerShort(team) ? "next.lowpower"
             : units != null && ConstructionCorps.CountAvailable(units, team) == 0 ? "next.nodozer"
             : paused > 1 ? "next.paused.many"

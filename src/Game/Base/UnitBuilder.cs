@@ -306,7 +306,7 @@ public sealed class UnitBuilder
             EndRepair();
             return;
         }
-        bool inReach = Targeting.PlanarDistance(_owner.Position, target.Position) <= target.BuildReach;
+        bool inReach = target.IsInReachOf(_owner);
         _owner.SetWork(inReach ? UnitWorkKind.Building : UnitWorkKind.None);
         if (!inReach)
             return;

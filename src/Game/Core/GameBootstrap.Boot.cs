@@ -202,7 +202,10 @@ public sealed partial class GameBootstrap
         Fog = CreateChild<FogOfWar>("Fog");
         Fog.Initialize(Config, Units, Buildings, Map.Height, _materials, LocalTeam);
         Fog.SetScenery(Map, Resources.Owner);
-        Effects.Sees = Lights.Sees = Projectiles.Sees = Popups.Sees = Fog.IsShown;
+        Fog.IsRule = () => Mode != MatchMode.Skirmish;
+        Popups.Sees = Fog.IsShown;
+        Effects.Sees = Lights.Sees = Projectiles.Sees = point => Fog.IsShown(point) || Powers.IsShelling(Fog.Viewer, point);
+        Audio.SetFog(Fog);
     }
 
     private void PlaceOpeningArmies()

@@ -100,6 +100,7 @@ public sealed class MatchBooking
         ScreenFlow screens = _game.Screens!;
         screens.AfterSummary = null;
         screens.ShowScreen(null);
+        _game.Fog.ShowAll();
         _game.UI.Flash(Loc.Get("flash.spectating"));
     }
 

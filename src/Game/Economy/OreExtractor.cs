@@ -140,11 +140,9 @@ public sealed class OreExtractor
             return;
         _accrued -= amount;
         Vector3 at = _owner.Position;
+        Paid += amount;
         if (simulate)
-        {
             _economy?.Pump(_owner.Team, amount, at);
-            Paid += amount;
-        }
         if (popups != null && !_owner.IsHidden && (simulate || _owner.Team == popups.Viewer))
             popups.Credits(at + new Vector3(0f, 9.5f, 0f), Math.Min(amount, 999), _owner.Team);
     }

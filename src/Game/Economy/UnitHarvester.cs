@@ -21,6 +21,7 @@ public sealed class UnitHarvester
     private BuildingRegistry? _buildings;
     private Economy? _economy;
     private DamagePopupPool? _popups;
+    private Vector3 _unloadPoint;
     private float _unloadTimer;
     private float _unloadTotal;
     private float _replanTimer;
@@ -181,7 +182,8 @@ public sealed class UnitHarvester
             State = HarvestState.Gathering;
             return;
         }
-        KeepDriving(field.WorkSpot(_spot));
+        if (MustSetOutAgain())
+            DriveTo(field.WorkSpot(_spot), byRoute: true);
     }
 
     private void TickGathering(float dt)
@@ -211,12 +213,12 @@ public sealed class UnitHarvester
                 GoIdle();
                 return;
             }
-            DriveTo(Depot!.DepositPoint);
+            DriveToDepot();
         }
-        Vector3 target = Depot!.DepositPoint;
-        if (Targeting.PlanarDistance(_owner.Position, target) > BuildingController.DepositReach)
+        if (Targeting.PlanarDistance(_owner.Position, _unloadPoint) > BuildingController.DepositReach)
         {
-            KeepDriving(target);
+            if (MustSetOutAgain())
+                DriveToDepot(byRoute: true);
             return;
         }
         _owner.Movement.Stop();
@@ -244,7 +246,7 @@ public sealed class UnitHarvester
 
     private void Deliver(int amount, BuildingController depot)
     {
-        Vector3 at = depot.DepositPoint;
+        Vector3 at = _unloadPoint;
         _economy!.Deliver(_owner.Team, amount, at);
         // What an enemy earns in the fog stays his secret.
         if (!depot.IsHidden)
@@ -260,7 +262,7 @@ public sealed class UnitHarvester
         if (Cargo <= LeastCargo || !FindDepot())
             return false;
         ReleaseField();
-        DriveTo(Depot!.DepositPoint);
+        DriveToDepot();
         State = HarvestState.Returning;
         return true;
     }
@@ -313,14 +315,19 @@ public sealed class UnitHarvester
         _replanTimer = 0f;
     }
 
+    private void DriveToDepot(bool byRoute = false)
+    {
+        _unloadPoint = Depot!.UnloadPoint(_owner.Position);
+        DriveTo(_unloadPoint, byRoute);
+    }
+
     /// <summary>Looks now and then whether the truck still gets on; one that something stops goes on by a route.</summary>
-    private void KeepDriving(Vector3 target)
+    private bool MustSetOutAgain()
     {
         if (_replanTimer > 0f)
-            return;
+            return false;
         _replanTimer = ReplanInterval;
-        if (!_owner.Movement.HasOrder || _owner.Movement.Unsticks > _unsticksAtStart)
-            DriveTo(target, byRoute: true);
+        return !_owner.Movement.HasOrder || _owner.Movement.Unsticks > _unsticksAtStart;
     }
 
     private void DriveTo(Vector3 target, bool byRoute = false)

@@ -97,6 +97,7 @@ public sealed class PlayerRequests
             return;
 
         Input.NotePlayerAction();
+        Placement.Cancel();
         _game.UI.PinBuildDeck(true);
     }
 

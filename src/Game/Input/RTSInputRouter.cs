@@ -6,8 +6,6 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 {
-    private const double DoubleTapSeconds = 0.4;
-
     private GameConfig? _config;
     private RTSCameraController _camera = null!;
     private SelectionManager _selection = null!;
@@ -96,7 +94,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         unit.Team == _localTeam && !IsSecondTap(unit) && _selection.Count > 0 && Input.Touches.Count == 0
         && (_selection.PickBuilding(screenPosition) ?? _selection.PickHostileBuilding(screenPosition)) != null;
 
-    private bool IsSecondTap(UnitController unit) => unit == _lastTapped && Time.UnscaledNow - _lastTapTime < DoubleTapSeconds;
+    private bool IsSecondTap(UnitController unit) => unit == _lastTapped && Time.UnscaledNow - _lastTapTime < RTSTouchInput.DoubleTapSeconds;
 
     /// <summary>Once selects it alone, twice all of its kind on the screen.</summary>
     private void TapOwnUnit(UnitController unit)
@@ -306,7 +304,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
                 _ui?.Flash(Loc.F("hud.group.set", group + 1, size));
             return;
         }
-        bool again = group == _lastGroup && Time.UnscaledNow - _lastGroupTime < DoubleTapSeconds;
+        bool again = group == _lastGroup && Time.UnscaledNow - _lastGroupTime < RTSTouchInput.DoubleTapSeconds;
         (_lastGroup, _lastGroupTime) = (group, Time.UnscaledNow);
         if (_selection.RecallGroup(group) > 0 && again && _selection.SelectionCentre(out Vector3 centre))
             _camera.EaseTo(centre);

@@ -13,6 +13,9 @@ public sealed class RTSTouchInput : Component
         Spent,
     }
 
+    /// <summary>Within which a second click or key belongs to the first.</summary>
+    public const double DoubleTapSeconds = 0.4;
+
     private const float LeastDragPixels = 8f, TwistThresholdDegrees = 14f;
     private static readonly Vector2 FarOutside = new(-100000f);
 
@@ -23,6 +26,9 @@ public sealed class RTSTouchInput : Component
     private Mode _mode;
     private Vector2 _startPosition, _lastPosition;
     private double _startTime;
+    /// <summary>Of the last press on the battlefield.</summary>
+    private Vector2 _battlePosition;
+    private double _battleTime = double.NegativeInfinity;
     private bool _usingTouch, _pinching, _twisting;
     private float _twist;
     private bool _mouseLeftDown, _mouseRightDown, _mouseRightPanning, _mouseMiddleDown;
@@ -155,21 +161,31 @@ public sealed class RTSTouchInput : Component
 
     private void BeginSingle(IRTSGestureHandler handler, Vector2 position)
     {
+        BeginPress(handler, position);
+        if (_mode != Mode.Pending || !BoxSelectMode)
+            return;
+        _mode = Mode.Box;
+        handler.OnBoxBegin(position);
+    }
+
+    private void BeginPress(IRTSGestureHandler handler, Vector2 position)
+    {
         _startPosition = _lastPosition = position;
         _startTime = Time.UnscaledNow;
-        if (handler.IsPointerOverUI(position))
+        if (IsSecondPress(handler, position) || !handler.IsPointerOverUI(position))
         {
-            _mode = Mode.UI;
-            handler.OnUIPointerDown(position);
-        }
-        else if (BoxSelectMode)
-        {
-            _mode = Mode.Box;
-            handler.OnBoxBegin(position);
-        }
-        else
             _mode = Mode.Pending;
+            (_battlePosition, _battleTime) = (position, _startTime);
+            return;
+        }
+        _mode = Mode.UI;
+        handler.OnUIPointerDown(position);
     }
+
+    /// <summary>Such a press is meant for the battlefield, also where the first one has brought up a button.</summary>
+    private bool IsSecondPress(IRTSGestureHandler handler, Vector2 position) =>
+        !handler.ScreenIsOpen && _startTime - _battleTime < DoubleTapSeconds
+        && Vector2.Distance(position, _battlePosition) <= Device.Pixels(Config!.TapRadiusInches, LeastDragPixels);
 
     private void UpdateSingle(IRTSGestureHandler handler, Vector2 position)
     {
@@ -268,14 +284,7 @@ public sealed class RTSTouchInput : Component
         if (Input.WasPressed(MouseButton.Left))
         {
             _mouseLeftDown = true;
-            _startPosition = _lastPosition = pointer;
-            _startTime = Time.UnscaledNow;
-            _mode = Mode.Pending;
-            if (handler.IsPointerOverUI(pointer))
-            {
-                _mode = Mode.UI;
-                handler.OnUIPointerDown(pointer);
-            }
+            BeginPress(handler, pointer);
         }
         if (!_mouseLeftDown)
             return;

@@ -107,7 +107,7 @@ internal sealed class WorldMirror(GameBootstrap game)
 
         building.NetApply((BuildingState)state.State, state.ConstructionProgress, state.Health,
             (state.Flags & NetBuildingFlags.Powered) != 0, (state.Flags & NetBuildingFlags.BuilderOnSite) != 0,
-            NetUnitState.Degrees(state.WeaponYaw));
+            NetUnitState.Degrees(state.WeaponYaw), (state.Flags & NetBuildingFlags.HasCrew) != 0);
         building.NetApplyCapture(state.CaptureProgress, (Team)state.Team);
 
         for (int i = 0; i < _queue.Length; i++)
@@ -129,6 +129,8 @@ internal sealed class WorldMirror(GameBootstrap game)
             building?.NetSettleRubble();
         else
             building?.NetSettleHealth(state.Health);
+        if (state.State == (byte)BuildingState.UnderConstruction)
+            building?.SetPaidCredits(building.Profile.Credits);
         return building != null;
     }
 

@@ -9,6 +9,8 @@ public sealed class GroupStrip
     private const float ChipWidth = 66f, ChipHeight = 56f, Gap = 6f;
 
     private readonly Chip[] _chips = new Chip[Count];
+    /// <summary>Else a click on an empty chip goes to the ground behind it.</summary>
+    private bool _emptyTakeClicks;
 
     public GroupStrip(UiRect parent, Sprite card, Vector2 anchor, float x, float y)
     {
@@ -27,8 +29,10 @@ public sealed class GroupStrip
 
     /// <param name="sizes">Units by group; missing ones are empty.</param>
     /// <param name="selectedGroup">The group that is exactly what is selected; any other number for none.</param>
-    public void Refresh(int[]? sizes, int selectedGroup, bool haveSelection, bool hudUp)
+    /// <param name="orderWaits">The next click is meant for the target of an order.</param>
+    public void Refresh(int[]? sizes, int selectedGroup, bool haveSelection, bool hudUp, bool orderWaits = false)
     {
+        _emptyTakeClicks = haveSelection && !orderWaits;
         bool any = haveSelection;
         for (int group = 0; group < Count; group++)
         {
@@ -110,7 +114,8 @@ public sealed class GroupStrip
                 AudioDirector.CueFlat(SoundId.Deny, 0.7f);
         }
 
-        public bool Contains(Vector2 screenPosition) => _rect.Exists() && _rect.Owner.ActiveInHierarchy && _rect.ContainsScreenPoint(screenPosition);
+        public bool Contains(Vector2 screenPosition) =>
+            (Size > 0 || _owner._emptyTakeClicks) && _rect.Exists() && _rect.Owner.ActiveInHierarchy && _rect.ContainsScreenPoint(screenPosition);
 
         /// <summary>Sliding off and back begins the hold anew.</summary>
         public void SetPressed(bool pressed)

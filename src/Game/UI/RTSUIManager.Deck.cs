@@ -225,7 +225,7 @@ public sealed partial class RTSUIManager
         BuildingProfile profile = building.Profile;
         bool works = building.IsOperational, on = works && building.IsPowered;
         _deck.Head(Names.Building(profile.Kind), UIFactory.TextPrimary, InfoNote(building),
-            on ? UIFactory.TextSecondary : building.BuilderOnSite && !works ? UIFactory.Accent : UIFactory.HostileRed);
+            on ? UIFactory.TextSecondary : building.HasCrew && !works ? UIFactory.Accent : UIFactory.HostileRed);
 
         int next = 0;
         void Add(Sprite icon, string label, string? cost, bool enabled, bool active = false, float progress = -1f, CardPress press = default) =>
@@ -267,7 +267,7 @@ public sealed partial class RTSUIManager
         if (building.IsOperational)
             return L(building.IsPowered ? "hud.operational" : "hud.offline.nopower");
         string key = !building.ConstructionPaused ? "hud.site.building"
-            : ConstructionCorps.QueuedOn(_units, building) != null ? "hud.site.queued" : "hud.site.paused";
+            : building.HasCrew ? "hud.site.queued" : "hud.site.paused";
         return L(key, Percent(building.ConstructionProgress));
     }
 

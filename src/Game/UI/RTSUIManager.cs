@@ -286,7 +286,8 @@ public sealed partial class RTSUIManager : Component
             return;
         for (int group = 0; group < _groupSizes.Length; group++)
             _groupSizes[group] = _selectionSource.GroupSize(group);
-        Groups.Refresh(_groupSizes, _selectionSource.MatchingGroup(), _selectionSource.Count > 0, _hudRoot.Owner.ActiveInHierarchy && !Placing);
+        Groups.Refresh(_groupSizes, _selectionSource.MatchingGroup(), _selectionSource.Count > 0, _hudRoot.Owner.ActiveInHierarchy && !Placing,
+            orderWaits: _pendingVerb != PendingVerb.None);
     }
 
     private void OnLanguageChanged()

@@ -52,8 +52,7 @@ public sealed partial class ScreenFlow
     public void ApplySettings()
     {
         GameConfig config = game.Config;
-        if (config.FogOfWar != game.Fog.Active) // any other change keeps what is explored
-            game.Fog.ResetForNewRound();
+        game.Fog.FollowSettings();
         if (!config.ShowDamageNumbers)
             game.Popups.Clear();
 

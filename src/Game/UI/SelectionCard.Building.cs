@@ -33,7 +33,7 @@ public sealed partial class SelectionCard
         hash.Add(building.Profile);
         hash.Add((building.SlotIndex, building.Team, building.State, building.IsPowered, Loc.Current));
         hash.Add((int)MathF.Ceiling(building.Health?.Current ?? 0f));
-        hash.Add((Percent(building.ConstructionProgress), building.BuilderOnSite, building.HasBuilder, building.PaidCredits));
+        hash.Add((Percent(building.ConstructionProgress), building.BuilderOnSite, building.HasCrew, building.PaidCredits));
         hash.Add((building.RallyMode, building.RallyLegCount, building.Weapon?.Target != null));
         hash.Add((queue.Count, queue.HeadState, Numbers.Round(queue.Remaining)));
         for (int i = 0; i < queue.Count; i++)
@@ -48,8 +48,8 @@ public sealed partial class SelectionCard
         int percent = Percent(site.ConstructionProgress);
         SetQueueVisible(false);
         SetBar(site.ConstructionProgress, UIFactory.Accent);
-        Tell(site.BuilderOnSite ? L("hud.hint.building", percent) : site.HasBuilder ? L("hud.hint.waitdozer") : L("hud.hint.pausedat", percent),
-            site.BuilderOnSite);
+        Tell(site.BuilderOnSite ? L("hud.hint.building", percent) : site.HasCrew ? L("hud.hint.waitdozer") : L("hud.hint.pausedat", percent),
+            site.HasCrew);
     }
 
     private void ShowWorking(BuildingController building, Army army, Team side)
@@ -101,7 +101,7 @@ public sealed partial class SelectionCard
             Stat(0, "-" + profile.PowerUsed, building.IsPowered ? "POWER" : "NO POWER");
 
         if (!building.IsOperational)
-            Stat(1, Percent(building.ConstructionProgress) + "%", building.ConstructionPaused ? "PAUSED" : "BUILDING");
+            Stat(1, Percent(building.ConstructionProgress) + "%", building.HasCrew ? "BUILDING" : "PAUSED");
         else if (profile.IsDefence)
             Stat(1, Metres(building.AttackRange), "RANGE");
         else if (building.Extractor != null)

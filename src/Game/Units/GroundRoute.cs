@@ -39,7 +39,8 @@ internal sealed class GroundRoute
         GoStraight();
     }
 
-    public void Refresh(NavGrid? nav, Vector2 position, Vector2 destination, float dt)
+    /// <param name="radius">What the unit keeps free of buildings.</param>
+    public void Refresh(NavGrid? nav, Vector2 position, float radius, Vector2 destination, float dt)
     {
         _timer -= dt;
         bool reached = Waypoint is { } waypoint && Vector2.DistanceSquared(waypoint, position) < 1.5f * 1.5f;
@@ -64,7 +65,8 @@ internal sealed class GroundRoute
             _fieldStamp = _field?.Stamp ?? 0;
         }
 
-        if (_field == null || !nav.Waypoint(_field, from, out Vector2 aim, out int cost))
+        if (_field == null || !nav.Waypoint(_field, from, out Vector2 aim, out int cost)
+            && !nav.WayOut(_field, position, radius, out aim, out cost))
             return;
 
         if (Vector2.DistanceSquared(aim, _field.GoalWorld) > 0.1f * 0.1f)

@@ -5,8 +5,8 @@ internal sealed class ProgressWatch
 {
     private const float WindowSeconds = 3f;
 
-    private float _leastLeft;
-    private bool _alongRoute;
+    // Kept apart: a unit that by turns follows a route and heads straight on would else never be seen to stand still.
+    private float _leastStraight, _leastAlongRoute;
 
     // The last few seconds, in which the unit must have moved or turned.
     private float _window;
@@ -18,29 +18,22 @@ internal sealed class ProgressWatch
 
     public void Restart(Vector2 position, float yaw)
     {
-        _alongRoute = false;
         Forgive();
         StartWindow(position, yaw);
     }
 
     /// <summary>Lets the unit begin anew from where it is.</summary>
-    public void Forgive() => (_leastLeft, Idle) = (float.MaxValue, 0f);
+    public void Forgive() => (_leastStraight, _leastAlongRoute, Idle) = (float.MaxValue, float.MaxValue, 0f);
 
     public void StartWindow(Vector2 position, float yaw) => (_window, _windowStart, _windowYaw) = (0f, position, yaw);
 
     /// <summary>Takes note of the metres left, along a route or straight on. True when the unit has stood still for too long.</summary>
     public bool HasStalled(Vector2 position, float yaw, float left, bool alongRoute, float dt)
     {
-        if (alongRoute != _alongRoute)
+        ref float least = ref alongRoute ? ref _leastAlongRoute : ref _leastStraight;
+        if (left < least - 0.75f)
         {
-            _alongRoute = alongRoute;
-            _leastLeft = left;
-            Idle = 0f;
-        }
-
-        if (left < _leastLeft - 0.75f)
-        {
-            _leastLeft = left;
+            least = left;
             Idle = 0f;
         }
         else

@@ -12,6 +12,18 @@ public sealed partial class UnitMovement
     /// <summary>And this part of its radius stays out of buildings.</summary>
     private const float StandingCollisionRadius = 1.2f;
 
+    /// <summary>Whoever follows a wall turns off as soon as so many metres of his way are free, or he would pass each gap in it.</summary>
+    private const float WallLookAhead = 1.5f;
+
+    /// <summary>Near the destination, in the unit's radii: at most, and while others or something else stand there.</summary>
+    private const float NearRadii = 1.3f, HeldUpRadii = 2.6f;
+
+    /// <summary>Whoever can't get into the building in which his destination lies gives up this near to it.</summary>
+    private const float NearBuilding = 10f;
+
+    /// <summary>Seconds without getting nearer after which a unit that something holds up near its destination has arrived.</summary>
+    private const float HeldUpSeconds = 3f;
+
     /// <summary>Seconds between two looks of a standing unit at its neighbours; one under way looks at every tick.</summary>
     private const float FeelSeconds = 0.045f;
 
@@ -104,7 +116,7 @@ public sealed partial class UnitMovement
         if (_route.IsFollowed)
         {
             long start = PerfProbe.Begin();
-            _route.Refresh(Nav, position, _destination, dt);
+            _route.Refresh(Nav, position, _profile.Radius * CollisionRadius, _destination, dt);
             PerfProbe.End(PerfProbe.Sys.UnitRoute, start);
         }
 
@@ -115,6 +127,9 @@ public sealed partial class UnitMovement
         Vector2 steer = Numbers.Normalize(way + 0.16f * AroundScenery(position, way, dt));
         if (_unstick > 0f)
             steer = Numbers.Normalize(0.2f * way + 0.9f * _unstickSide * Left(way));
+
+        if (_wallTimer > 0f && !IsInBuilding(position + MathF.Min(WallLookAhead, length) * way))
+            _wallTimer = 0f;
 
         if (_wallTimer > 0f)
         {
@@ -206,6 +221,9 @@ public sealed partial class UnitMovement
     private bool Walkable(Vector2 point) =>
         _profile.Hovers ? InsideWorld(point) : _ground.IsWalkable(point.X, point.Y, ShoreMargin);
 
+    private bool IsInBuilding(Vector2 point) =>
+        _buildings != null && _buildings.PushOut(point.X, point.Y, _profile.Radius * CollisionRadius, out _, out _);
+
     private Vector2 KeepOutOfBuildings(Vector2 from, Vector2 to, float dt)
     {
         float radius = _profile.Radius * (StandsAtEase ? StandingCollisionRadius : CollisionRadius);
@@ -235,11 +253,16 @@ public sealed partial class UnitMovement
         }
 
         float distance = Vector2.Distance(position, _destination);
-        bool near = distance < MathF.Max(2f, 1.3f * _profile.Radius);
         bool stalled = _progress.HasStalled(position, _yaw, _route.MetresLeft ?? distance, _route.MetresLeft != null, dt);
-        if (stalled || _progress.Idle >= 15f || _crowded && near && _progress.Idle >= 3f)
+        bool near = IsNear(distance);
+        bool heldUp = _crowded || _wallTimer > 0f || _sceneryTimer > 0f;
+        if (stalled || _progress.Idle >= 15f || heldUp && near && _progress.Idle >= HeldUpSeconds)
             Free(near);
     }
+
+    private bool IsNear(float distance) =>
+        distance < MathF.Max(2f, (_crowded ? HeldUpRadii : NearRadii) * _profile.Radius)
+        || distance < NearBuilding && _progress.Idle >= HeldUpSeconds && IsInBuilding(_destination);
 
     private void Free(bool near)
     {

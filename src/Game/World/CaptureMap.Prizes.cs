@@ -57,7 +57,7 @@ public sealed partial class CaptureMap
         Vector3 above = point.Center + new Vector3(0f, 8f, 0f);
         _economy?.PayZone(team, amount, above);
         _popups?.Credits(above, amount, team);
-        AudioDirector.Cue(SoundId.Credits, point.Center, 0.8f);
+        AudioDirector.Cue(SoundId.Credits, point.Center, 0.8f, side: team);
         point.Paid++;
         PrizePaid?.Invoke(point, team, amount);
     }
@@ -122,7 +122,7 @@ public sealed partial class CaptureMap
         }
         if (delivered == 0)
             return false;
-        AudioDirector.Cue(SoundId.Produce, point.Center, 1f, 0.9f);
+        AudioDirector.Cue(SoundId.Produce, point.Center, 1f, 0.9f, team);
         point.Paid++;
         PrizePaid?.Invoke(point, team, delivered);
         return true;

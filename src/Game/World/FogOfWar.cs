@@ -15,6 +15,8 @@ public sealed class FogOfWar : Component
     private HeightField? _ground;
     private FogShroud? _shroud;
     private float _timer;
+    /// <summary>The viewer watches the whole battlefield.</summary>
+    private bool _showsAll;
 
     public FogOfWar()
     {
@@ -24,6 +26,11 @@ public sealed class FogOfWar : Component
 
     /// <summary>Whether there is fog at all; taken from the tuning record at each new round.</summary>
     public bool Active { get; private set; } = true;
+
+    /// <summary>Whether the match has fog whatever the tuning record says.</summary>
+    public Func<bool> IsRule { get; set; } = static () => false;
+
+    private bool IsWanted => _config?.FogOfWar != false || IsRule();
 
     /// <summary>The side whose view is shown.</summary>
     public Team Viewer { get; private set; }
@@ -70,7 +77,8 @@ public sealed class FogOfWar : Component
 
     public void ResetForNewRound()
     {
-        Active = _config?.FogOfWar ?? Active;
+        Active = IsWanted;
+        _showsAll = false;
         foreach (VisionField field in _fields)
         {
             field.Clear();
@@ -84,6 +92,26 @@ public sealed class FogOfWar : Component
         _timer = 0f;
         Sweep();
         ForgetBuildings();
+    }
+
+    /// <summary>Shows the viewer the whole battlefield until the next round; the other sides see no more than before.</summary>
+    public void ShowAll()
+    {
+        _showsAll = true;
+        Of(Viewer).RevealAll();
+        _shroud?.Redraw();
+        Sweep();
+    }
+
+    /// <summary>When the player has switched the fog in a running round, all that was explored is forgotten.</summary>
+    public void FollowSettings()
+    {
+        if (IsWanted == Active)
+            return;
+        bool showsAll = _showsAll;
+        ResetForNewRound();
+        if (showsAll)
+            ShowAll();
     }
 
     /// <summary>Only playing sides are swept; the viewer always is.</summary>
@@ -131,7 +159,7 @@ public sealed class FogOfWar : Component
         if (Active)
         {
             for (int team = 0; team < Teams.Count; team++)
-                if (_playing[team] || team == (int)Viewer)
+                if (team == (int)Viewer ? !_showsAll : _playing[team])
                     Look((Team)team);
             ApplyVisibility();
             _shroud?.Draw(Of(Viewer));

@@ -265,16 +265,6 @@ public sealed partial class NavGrid
             ix = next % _side;
             iz = next / _side;
         }
-        if (first < 0 && own == Unreached)
-        {
-            // Deep in a gap too narrow for the grid: back out of it first.
-            int way = NearestPassable(ix, iz, 4);
-            if (way >= 0 && f.Cost[way] != Unreached)
-            {
-                first = way;
-                aim = CentreOf(way);
-            }
-        }
         if (first < 0)
             return false;
         pathCost = own != Unreached ? own : Math.Min(f.Cost[first] + _orthCost, LargestBound);

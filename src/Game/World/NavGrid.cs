@@ -29,6 +29,7 @@ public sealed partial class NavGrid
     private readonly byte[] _soft = new byte[MaxCells];         // added to each step into the cell
     private readonly float[] _cover = new float[MaxCells];      // share of the cell that scenery covers
     private readonly ushort[] _region = new ushort[MaxCells];   // 0 for blocked cells
+    private readonly int[] _regionCells = new int[LastRegion + 1];
     private readonly int[] _stack = new int[MaxCells];
 
     private readonly int[] _voteRegion = new int[16];
@@ -114,6 +115,8 @@ public sealed partial class NavGrid
 
     /// <summary>The cell of a point; the nearest border cell for a point outside.</summary>
     public void CellOf(Vector3 point, out int ix, out int iz) => CellOf(point.X, point.Z, out ix, out iz);
+
+    private void CellOf(Vector2 point, out int ix, out int iz) => CellOf(point.X, point.Y, out ix, out iz);
 
     private void CellOf(float x, float z, out int ix, out int iz)
     {
@@ -401,6 +404,7 @@ public sealed partial class NavGrid
             if (_flags[first] != 0 || _region[first] != 0)
                 continue;
             label++;
+            _regionCells[label] = 0;
             int depth = 0;
             Enter(first, ref depth);
             while (depth > 0)
@@ -423,6 +427,7 @@ public sealed partial class NavGrid
             if (_flags[cell] != 0 || _region[cell] != 0)
                 return;
             _region[cell] = (ushort)label;
+            _regionCells[label]++;
             _stack[depth++] = cell;
         }
     }

@@ -124,6 +124,25 @@ public sealed class AudioDirectorTests : IDisposable
     }
 
     [Fact]
+    public void Only_fighting_and_the_own_side_are_heard_in_the_fog()
+    {
+        AudioDirector director = Start();
+        FogOfWar fog = new SceneObject("Fog").Add<FogOfWar>();
+        director.SetFog(fog);
+        Vector3 dark = director.ListenerPosition();
+        AudioDirector.Cue(SoundId.Complete, dark);
+        AudioDirector.Cue(SoundId.Place, dark, side: Team.Enemy);
+        Assert.Equal(0, director.Plays);
+        AudioDirector.Cue(SoundId.Place, dark, side: Team.Player);
+        AudioDirector.Cue(SoundId.Rifle, dark);
+        AudioDirector.Cue(SoundId.ShellWhistle, dark);
+        Assert.Equal(3, director.Plays);
+        fog.ShowAll();
+        AudioDirector.Cue(SoundId.Complete, dark);
+        Assert.Equal(4, director.Plays);
+    }
+
+    [Fact]
     public void Stored_volumes_are_held_between_silence_and_full()
     {
         using (new DataFolder())

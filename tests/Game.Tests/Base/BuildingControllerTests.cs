@@ -201,6 +201,23 @@ public sealed class BuildingControllerTests
     }
 
     [Fact]
+    public void Squads_come_to_rest_though_a_plant_stands_where_they_gather()
+    {
+        Base game = new();
+        BuildingController barracks = game.Stand(BuildingKind.Barracks);
+        game.Stand(BuildingKind.PowerPlant, 0f, barracks.RallyPoint.Z);
+        UnitController[] squads = [.. Enumerable.Range(0, 3).Select(_ =>
+        {
+            UnitController squad = game.Spawn(Team.Player, UnitKind.RifleSquad, barracks.ExitPoint);
+            barracks.SendToRally(squad);
+            game.Run(3f);
+            return squad;
+        })];
+        game.Run(3f);
+        Assert.All(squads, squad => Assert.False(squad.Movement.HasOrder));
+    }
+
+    [Fact]
     public void A_rally_path_has_four_legs_at_most()
     {
         BuildingController barracks = new Base().Stand(BuildingKind.Barracks);

@@ -54,13 +54,56 @@ public sealed class ConstructionCorpsTests
         Assert.Equal(game.Units.Nav.RegionAt(from), game.Units.Nav.RegionAt(site.BuildStation(from)));
     }
 
+    /// <summary>The only gate of the yard is twice as wide as the builder, yet no cell of the grid is free in it.</summary>
+    [Fact]
+    public void A_builder_finds_out_of_a_yard()
+    {
+        (Base game, Vector3 centre) = WalledIn(half: 10f, gate: 4f);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, centre);
+        Vector3 away = centre + new Vector3(0f, 0f, 40f);
+        Assert.NotEqual(game.Units.Nav!.RegionAt(centre), game.Units.Nav.RegionAt(away));
+        builder.Movement.SetRoute(away, Vector3.UnitZ);
+        game.Run(25f);
+        Assert.InRange(Targeting.PlanarDistance(builder.Position, away), 0f, 2f);
+    }
+
+    [Fact]
+    public void A_site_in_a_hole_between_buildings_is_built()
+    {
+        (Base game, Vector3 centre) = WalledIn(half: 8.05f, gate: 0f);
+        game.Stand(BuildingKind.PowerPlant, centre.X + 60f, centre.Z);
+        BuildingController site = game.Site(BuildingKind.PowerPlant, centre.X, centre.Z);
+        Assert.True(ConstructionCorps.Assign(game.Spawn(Team.Player, UnitKind.Constructor, centre + new Vector3(20f, 0f, 30f)), site));
+        game.Run(25f);
+        Assert.True(site.IsOperational);
+    }
+
+    /// <summary>Power plants round a square, which leave a gate on its near side.</summary>
+    private static (Base Game, Vector3 Centre) WalledIn(float half, float gate)
+    {
+        MapGenerator map = Base.FlatCrown();
+        Base game = new(null, map);
+        Vector3 centre = map.StartPosition(0);
+        for (int i = -1; i <= 1; i++)
+        {
+            game.Stand(BuildingKind.PowerPlant, centre.X + 8f * i, centre.Z + half);
+            game.Stand(BuildingKind.PowerPlant, centre.X + half, centre.Z + 8f * i);
+            game.Stand(BuildingKind.PowerPlant, centre.X - half, centre.Z + 8f * i);
+        }
+        game.Stand(BuildingKind.PowerPlant, centre.X - 4f - gate / 2f, centre.Z - half);
+        game.Stand(BuildingKind.PowerPlant, centre.X + 4f + gate / 2f, centre.Z - half);
+        game.Units.Nav = new NavGrid(map, game.Buildings);
+        game.Units.Nav.Refresh();
+        return (game, centre);
+    }
+
     [Fact]
     public void A_busy_builder_queues_sites_and_an_idle_one_takes_them_over()
     {
         Base game = new();
         BuildingController[] sites = [.. Enumerable.Range(0, 4).Select(i => game.Site(BuildingKind.PowerPlant, i * 20f))];
         UnitController first = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
-        Assert.Equal(4, ConstructionCorps.PausedCount(game.Buildings, Team.Player, game.Units));
+        Assert.Equal(4, ConstructionCorps.PausedCount(game.Buildings, Team.Player));
         foreach (BuildingController site in sites)
             Assert.True(first.BuildQueue!.Order(site));
         Assert.Same(first, sites[0].Builder);
@@ -68,7 +111,7 @@ public sealed class ConstructionCorpsTests
         Assert.False(first.BuildQueue.MoveUp(0));
         Assert.True(first.BuildQueue.MoveUp(2));
         Assert.False(first.BuildQueue.RemoveAt(9));
-        Assert.Equal(0, ConstructionCorps.PausedCount(game.Buildings, Team.Player, game.Units));
+        Assert.Equal(0, ConstructionCorps.PausedCount(game.Buildings, Team.Player));
 
         UnitController second = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(60f, 8f));
         game.Run(1f);

@@ -65,7 +65,12 @@ public sealed class SupportPowersTests
         Assert.False(powers.Order(Team.Player, Vector3.Zero));
         powers.Show(Team.Player, Vector3.Zero, 12345);
         Assert.Equal(0f, powers.Charge01(Team.Player));
-        Run(powers, 8f);
+        Assert.False(powers.IsShelling(Team.Player, Vector3.Zero));
+        Run(powers, 4f);
+        Assert.True(powers.IsShelling(Team.Player, Base.At(15f, 0f)));
+        Assert.False(powers.IsShelling(Team.Enemy, Vector3.Zero) || powers.IsShelling(Team.Player, Base.At(40f, 0f)));
+        Run(powers, 6f);
+        Assert.False(powers.IsShelling(Team.Player, Vector3.Zero));
         Assert.Equal(14, powers.ShellsLanded);
         Assert.Equal(target.Health.Max, target.Health.Current);
     }

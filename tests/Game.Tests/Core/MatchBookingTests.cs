@@ -48,6 +48,7 @@ public sealed class MatchBookingTests : IDisposable
 
         Game.Booking.WatchOn();
         Assert.Equal((null, GameBootstrap.RoundState.Running), (Game.Screens!.Shown, Game.Round));
+        Assert.True(Game.Fog.IsShown(Game.HomeOf(Team.Enemy)));
         Game.Booking.Tick(20f);
         _fixture.Raze(Team.Enemy);
         _fixture.Run(0.1f);

@@ -109,6 +109,18 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
         Assert.Equal(HarvestState.Gathering, truck.Harvester.State);
     }
 
+    [Fact]
+    public void A_truck_delivers_though_a_plant_touches_the_depots_rear()
+    {
+        Base game = NewGame();
+        Vector3 ore = game.Ore.Fields[0].Center;
+        BuildingController depot = game.Stand(BuildingKind.SupplyDepot, ore.X + 34f, ore.Z);
+        game.Stand(BuildingKind.PowerPlant, ore.X + 34f, ore.Z - 8.55f);
+        UnitController truck = game.Spawn(Team.Player, UnitKind.Collector, depot.ExitPoint);
+        game.Run(60f);
+        Assert.InRange(truck.Harvester!.Deliveries, 2, 6);
+    }
+
     /// <summary>Ten minutes of two bases at work: whatever was earned, spent and given back must make up the balance.</summary>
     [Fact]
     public void The_books_balance()

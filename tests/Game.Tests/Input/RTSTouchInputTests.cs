@@ -131,6 +131,25 @@ public sealed class RTSTouchInputTests : IDisposable
     }
 
     [Fact]
+    public void A_double_click_stays_on_the_battlefield_whatever_its_first_click_has_brought_up()
+    {
+        Click(100, 100);
+        _ear.Interface = new Rect(0, 0, 200, 200);
+        Assert.StartsWith("tap 103,100", Click(103, 100));
+        _host.Step(0.5f);
+        Assert.StartsWith("ui down 103,100", Click(103, 100));
+
+        Click(300, 100);
+        Assert.StartsWith("ui down 150,100", Click(150, 100));
+        Click(300, 100);
+        _ear.Interface = new Rect(0, 0, 1000, 1000);
+        _ear.ScreenIsOpen = true;
+        Assert.StartsWith("ui down 300,100", Click(300, 100));
+
+        string Click(float x, float y) => Mouse(x, y, down: true) + Mouse(x, y, down: false);
+    }
+
+    [Fact]
     public void A_button_released_while_the_window_was_away_leaves_nothing_hanging()
     {
         _ear.Interface = new Rect(0, 0, 50, 50);

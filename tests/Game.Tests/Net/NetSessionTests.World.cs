@@ -61,6 +61,14 @@ public sealed partial class NetSessionTests
         Assert.Equal("REPAIRING 1 UNIT", CardOf(warden));
         Assert.Equal(Loc.Get("air.ready"), CardOf(jet));
 
+        BuildingController queued = Place(BuildingKind.PowerPlant, Team.Enemy, -80f, instant: false);
+        Assert.True(builder.BuildQueue!.Order(queued));
+        Pass(0.5f);
+        BuildingController copy = guest.Buildings.SlotAt(queued.SlotIndex)!;
+        guest.Selection.SelectBuilding(copy);
+        Pass(0.1f);
+        Assert.Equal((Loc.Get("hud.hint.waitdozer"), copy.Profile.Credits), (guest.UI.CardStatus, copy.PaidCredits));
+
         UnitController Add(UnitKind kind, float along) =>
             HostGame.DeployFromReserve(Team.Enemy, kind, home + new Vector3(along, 0f, 30f), 0f)!;
 

@@ -32,6 +32,20 @@ public sealed class GroupStripTests : IDisposable
         canvas.Owner.DestroyNow();
     }
 
+    [Theory]
+    [InlineData(true, false, true)]
+    [InlineData(true, true, false)]
+    [InlineData(false, false, false)]
+    public void An_empty_group_takes_clicks_only_when_it_could_be_filled(bool haveSelection, bool orderWaits, bool takes)
+    {
+        UiCanvas canvas = UiCanvas.Create("Test");
+        GroupStrip strip = new(canvas.Rect, Kit.CardSprite, Anchors.BottomLeft, 0f, 0f);
+        strip.Refresh([0, 3], -1, haveSelection, hudUp: true, orderWaits);
+        Vector2 first = new Vector2(33f, 28f) * CanvasFit.Factor(), second = first with { X = 105f * CanvasFit.Factor() };
+        Assert.Equal((takes, true), (strip.Targets[0].Contains(first), strip.Targets[1].Contains(second)));
+        canvas.Owner.DestroyNow();
+    }
+
     [Fact]
     public void A_press_that_was_forgotten_does_not_count_as_a_hold()
     {

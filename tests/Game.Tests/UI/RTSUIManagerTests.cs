@@ -142,15 +142,17 @@ public sealed class RTSUIManagerTests : IDisposable
         Assert.Equal(1, pauses);
     }
 
-    [Fact]
-    public void Clear_also_lets_go_of_a_building_on_its_way()
+    [Theory]
+    [InlineData(120, RTSUIManager.DeckMode.None)]
+    [InlineData(330, RTSUIManager.DeckMode.Build)]
+    public void Clear_and_build_also_let_go_of_a_building_on_its_way(float y, RTSUIManager.DeckMode next)
     {
-        Vector2 clear = new Vector2(60, 120) * CanvasFit.Factor();
+        Vector2 button = new Vector2(60, y) * CanvasFit.Factor();
         UI.PinBuildDeck(true);
         Assert.True(_fixture.Game.Placement.Begin(BuildingKind.PowerPlant, null));
-        UI.PointerDown(clear);
-        UI.PointerUp(clear);
-        Assert.Equal((false, RTSUIManager.DeckMode.None), (_fixture.Game.Placement.IsActive, UI.Mode));
+        UI.PointerDown(button);
+        UI.PointerUp(button);
+        Assert.Equal((false, next), (_fixture.Game.Placement.IsActive, UI.Mode));
     }
 
     [Fact]

@@ -82,6 +82,36 @@ public sealed class UnitMovementTests
         Assert.Equal(0, tank.Movement.Unsticks);
     }
 
+    /// <summary>It comes along the wall, and its way turns off into the lane.</summary>
+    [Fact]
+    public void A_truck_turns_into_a_lane_between_buildings()
+    {
+        Base field = new();
+        for (int i = 0; i < 3; i++)
+            _ = (field.Stand(BuildingKind.PowerPlant, 6 + 8 * i), field.Stand(BuildingKind.PowerPlant, -6 - 8 * i));
+        UnitController truck = field.Spawn(Team.Player, UnitKind.Collector, Base.At(14, 6), yaw: -90);
+        truck.Movement.SetDestination(Base.At(-10, -8), Vector3.UnitZ);
+        field.Run(10);
+        Assert.InRange(Targeting.PlanarDistance(truck.Position, Base.At(-10, -8)), 0f, 2f);
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_unit_stops_beside_whatever_stands_on_its_place(bool building)
+    {
+        Base field = new();
+        if (building)
+            field.Stand(BuildingKind.CommandCenter);
+        else
+            field.Spawn(Team.Player, UnitKind.Titan, Base.At(0, 0));
+        UnitController walker = field.Spawn(Team.Player, UnitKind.Titan, Base.At(4, 30), yaw: 90);
+        walker.Movement.SetDestination(Base.At(0, 0), Vector3.UnitZ);
+        field.Run(25);
+        Assert.False(walker.Movement.HasOrder);
+        Assert.InRange(Targeting.PlanarDistance(walker.Position, Vector3.Zero), 0f, 10f);
+    }
+
     [Fact]
     public void The_shore_stops_land_units_only()
     {

@@ -106,5 +106,23 @@ public sealed class FogOfWarTests(MapFixture fixture) : IClassFixture<MapFixture
         Assert.False(tank.IsHidden);
         Assert.True(_fog.CanSee(Team.Player, new Vector3(5000f, 0f, 0f)));
         Assert.True(_fog.Of(Team.Player).IsVisible(tank.Position));
+
+        _fog.IsRule = static () => true;
+        _fog.FollowSettings();
+        Assert.True(tank.IsHidden);
+    }
+
+    [Fact]
+    public void Who_watches_on_sees_everything_until_the_next_round_and_nobody_else_does()
+    {
+        UnitController tank = _field.Add(UnitKind.Vanguard, Team.Enemy, 100f, 0f);
+        Start();
+        Vector3 elsewhere = new(-100f, 0f, 0f);
+        _fog.ShowAll();
+        _fog.Sweep();
+        Assert.Equal((false, true), (tank.IsHidden, _fog.IsShown(elsewhere)));
+        Assert.False(_fog.CanSee(Team.Enemy, elsewhere));
+        _fog.ResetForNewRound();
+        Assert.Equal((true, false), (tank.IsHidden, _fog.IsShown(elsewhere)));
     }
 }

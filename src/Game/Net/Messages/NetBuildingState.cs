@@ -63,6 +63,7 @@ public struct NetBuildingState : INetRecord
             Health = NetProtocol.PackWhole(building.Health?.Current ?? 0f),
             Flags = (building.IsPowered ? NetBuildingFlags.Powered : 0)
                 | (building.BuilderOnSite ? NetBuildingFlags.BuilderOnSite : 0)
+                | (building.HasCrew ? NetBuildingFlags.HasCrew : 0)
                 | (captured ? NetBuildingFlags.Capturing : 0),
             WeaponYaw = NetUnitState.QuantiseAngle(building.Weapon?.Yaw ?? 0f),
             QueueCount = (byte)production.Count,

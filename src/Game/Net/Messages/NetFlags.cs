@@ -12,4 +12,4 @@ public enum NetUnitFlags : byte
 }
 
 [Flags]
-public enum NetBuildingFlags : byte { Powered = 1, BuilderOnSite = 2, Capturing = 4 }
+public enum NetBuildingFlags : byte { Powered = 1, BuilderOnSite = 2, Capturing = 4, HasCrew = 8 }

@@ -34,7 +34,8 @@ public sealed partial class SettingsPanel : ModalScreen
     [
         new("settings.fog", () => _config.FogOfWar, () => _config.FogOfWar ^= true),
         new("settings.damage", () => _config.ShowDamageNumbers, () => _config.ShowDamageNumbers ^= true),
-        new("settings.opening", () => _config.AutoStartShowcase, () => _config.AutoStartShowcase ^= true),
+        // It needs armies that stand from the start.
+        .. _config.StartWithForces ? [new Switch("settings.opening", () => _config.AutoStartShowcase, () => _config.AutoStartShowcase ^= true)] : (Switch[])[],
     ];
 
     private Switch[] PictureSwitches =>
