@@ -119,7 +119,9 @@ internal static class DrawMeter
             (_mapBlock, _frameBlock) = (_graphics.Gl.CreateBuffer(), _graphics.Gl.CreateBuffer());
             FrameValues values = FrameValues.Of(stage.Camera);
             values.SetSun(stage.Sun);
-            _light = new SunShadows(_graphics, new DrawList()).Draw(stage.Camera, stage.Sun, Frustum.Of(values.ViewProjection), ref values);
+            DrawList things = new(); // the shadowed part of the view depends on what stands in it
+            things.Gather(Scene.Current.Rendering.Renderers);
+            _light = new SunShadows(_graphics, things).Draw(stage.Camera, stage.Sun, Frustum.Of(values.ViewProjection), ref values);
             _frameValues = values;
             Matrix4x4.Invert(new Matrix4x4(0.5f, 0, 0, 0, 0, 0.5f, 0, 0, 0, 0, 0.5f, 0, 0.5f, 0.5f, 0.5f, 1f), out Matrix4x4 fromTexture);
             _mapValues = new FrameValues { ViewProjection = values.Cascade0 * fromTexture };

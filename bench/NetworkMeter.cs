@@ -233,6 +233,7 @@ internal static class NetworkMeter
         public bool ServerRunning => line.ServerRunning;
         public bool ClientRunning => line.ClientRunning;
         public int ClientId => line.ClientId;
+        public float RoundTrip => line.RoundTrip;
         public IReadOnlyList<int> Clients => line.Clients;
         public void SendToHost(NetChannel channel, ReadOnlySpan<byte> body) => line.SendToHost(channel, body);
         public void Disconnect(int client) => line.Disconnect(client);

@@ -13,7 +13,11 @@ namespace Drovnik.Lobby;
 public sealed class LobbyServer : IDisposable
 {
     private const int LongestRequest = 512, MostUnreadAnswers = 64;
+    private const int PacketBytes = 1200, LongestKey = 64;
     private const double TickSeconds = 1;
+
+    /// <summary>Who gives up an address can soon do nothing more to whoever has it next.</summary>
+    private const double WordSeconds = 60;
 
     private static readonly IPNetwork[] PrivateNetworks = [IPNetwork.Parse("10.0.0.0/8"), IPNetwork.Parse("172.16.0.0/12"), IPNetwork.Parse("192.168.0.0/16")];
 
@@ -22,6 +26,7 @@ public sealed class LobbyServer : IDisposable
 
     private readonly NetManager _socket;
     private readonly Rooms _rooms = new();
+    private readonly byte[] _wordKey = RandomNumberGenerator.GetBytes(32);
 
     /// <summary>The sockets on which hosts await their guests, by public id.</summary>
     private readonly Dictionary<string, NetPeer> _hosts = [];
@@ -34,7 +39,7 @@ public sealed class LobbyServer : IDisposable
         listener.ConnectionRequestEvent += Admit;
         listener.NetworkReceiveEvent += (peer, reader, _, _) => Receive(peer, reader.GetRemainingBytesSpan());
         listener.PeerDisconnectedEvent += Dismiss;
-        _socket = new NetManager(listener) { AutoRecycle = true, IPv6Enabled = false, MaxFragmentsCount = 1 };
+        _socket = new NetManager(listener) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, MaxFragmentsCount = 1 };
     }
 
     public int Port => _socket.LocalPort;
@@ -49,18 +54,24 @@ public sealed class LobbyServer : IDisposable
         if (now - _rooms.Now < TickSeconds)
             return;
         foreach (NetPeer peer in _socket)
-            if (peer.Tag is Visitor visitor)
-                _rooms.Hear(visitor.Player);
+            if (peer.Tag is Visitor { Hello.Address.Length: > 0 } visitor) // a game that crashed and was started again has only the connection that asks
+                _rooms.Hear(visitor.Player, now - peer.TimeSinceLastPacket / 1000);
         _rooms.Advance(now);
     }
 
     public void Dispose() => _socket.Stop(true);
 
+    /// <summary>
+    /// Anybody can send under a stranger's address. What goes there before somebody has shown that he receives it is shorter than what came,
+    /// and nothing is remembered.
+    /// </summary>
     private void Admit(ConnectionRequest request)
     {
-        if (LobbyWire.Read<LobbyHello>(request.Data.GetRemainingBytesSpan()) is not { Version: LobbyHello.Current, Secret.Length: > 0 } hello)
+        byte[] word = WordFor(request.RemoteEndPoint);
+        if (LobbyWire.Read<LobbyHello>(request.Data.GetRemainingBytesSpan()) is not { Version: LobbyHello.Current, Secret.Length: > 0, Key.Length: <= LongestKey } hello
+            || !CryptographicOperations.FixedTimeEquals(hello.Word, word))
         {
-            request.Reject();
+            request.RejectForce(word);
             return;
         }
         string player = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(hello.Secret)), 0, 16);
@@ -70,6 +81,9 @@ public sealed class LobbyServer : IDisposable
         if (hello.Key.Length > 0)
             _hosts[player] = peer;
     }
+
+    private byte[] WordFor(IPEndPoint address) =>
+        HMACSHA256.HashData(_wordKey, Encoding.UTF8.GetBytes($"{address} {(int)(_rooms.Now / WordSeconds)}"))[..LobbyHello.WordBytes];
 
     private void Dismiss(NetPeer peer, DisconnectInfo info)
     {

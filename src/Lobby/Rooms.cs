@@ -3,7 +3,7 @@ namespace Drovnik.Lobby;
 /// <summary>The open rooms and the players in them. Nothing is stored: whoever isn't heard for a while is forgotten, and a host's room with him.</summary>
 internal sealed class Rooms
 {
-    private const double LapseSeconds = 30;
+    private const double LapseSeconds = 30, SilentSeconds = 3;
     private const int MostSeats = 16, MostFound = 10, CodeDigits = 6;
 
     /// <summary>An address can be a whole household or more, but not everybody.</summary>
@@ -39,10 +39,11 @@ internal sealed class Rooms
                 _searches.Remove(address);
     }
 
-    public void Hear(string player)
+    /// <param name="time">When he was last heard, on the same clock.</param>
+    public void Hear(string player, double time)
     {
         if (_roomOf.TryGetValue(player, out Room? room))
-            room.Members[player] = Now;
+            room.Members[player] = Math.Max(room.Members[player], time);
     }
 
     public LobbyAnswer Open(string player, string address, string bucket, int seats)
@@ -67,7 +68,7 @@ internal sealed class Rooms
         return new LobbyAnswer(LobbyResult.Done);
     }
 
-    /// <summary>The lowest codes first.</summary>
+    /// <summary>The lowest codes first. Whoever followed one to a host who has crashed would wait long for nothing.</summary>
     /// <param name="code">Null for any, as the mode.</param>
     public LobbyAnswer Find(string address, string bucket, string? code, string? mode, int freeSeats)
     {
@@ -79,7 +80,7 @@ internal sealed class Rooms
         [
             .. _rooms.Values
                 .Where(room => room.Bucket == bucket && room.Code.Length > 0 && (code ?? room.Code) == room.Code && (mode ?? room.Mode) == room.Mode)
-                .Where(room => room.Seats - room.Members.Count >= freeSeats)
+                .Where(room => room.Seats - room.Members.Count >= freeSeats && Now - room.Members[room.Host] < SilentSeconds)
                 .OrderBy(room => room.Code, StringComparer.Ordinal)
                 .Take(MostFound)
                 .Select(room => new FoundRoom(room.Id, room.Host, room.Code)),

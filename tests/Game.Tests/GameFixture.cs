@@ -8,6 +8,7 @@ public sealed class GameFixture : IDisposable
 {
     private readonly DataFolder _data = new();
     private readonly List<GameBootstrap> _games = [];
+    private MemoryTransport? _line;
 
     /// <param name="configure">Changes the tuning before the game starts.</param>
     /// <param name="startRound">Whether a skirmish runs at once; otherwise call <see cref="Start"/>.</param>
@@ -19,6 +20,7 @@ public sealed class GameFixture : IDisposable
             config.AutoStartRound = startRound;
             configure?.Invoke(config);
         });
+        Game.Net.NewTransport = () => _line = Network.NewTransport();
     }
 
     public HeadlessHost Host { get; }
@@ -37,6 +39,7 @@ public sealed class GameFixture : IDisposable
             GameConfig config = game.Config;
             config.GroundTextureSize = 64;
             config.GrassDensity = 0f;
+            config.DiscoveryPort = FreePort(); // else people on the network see the rooms of tests
             config.ShowLobby = config.AutoStartRound = config.AutoStartShowcase = false;
             configure?.Invoke(config);
         });
@@ -62,6 +65,9 @@ public sealed class GameFixture : IDisposable
             Host.Step(step);
         }
     }
+
+    /// <summary>The first game, a host, falls silent without a goodbye to anybody.</summary>
+    public void CutLine() => _line!.StopServer();
 
     /// <summary>Destroys all that a side has.</summary>
     public void Raze(Team side, UnitController? by = null)

@@ -362,8 +362,6 @@ internal sealed unsafe class GlDevice
             _gl.GetQueryObject(query, QueryObjectParameterName.Result, out nanoseconds);
         return ready != 0;
     }
-
-    public void Finish() => _gl.Finish();
 }
 
 internal enum TextureShape : byte { Flat, Layers, Volume }

@@ -15,7 +15,7 @@ public interface INetTransport : IDisposable
     int MaxClients { get; set; }
 
     bool StartServer(ushort port);
-    /// <summary>Tells the clients.</summary>
+    /// <summary>Tells the clients, after everything queued for them. May take as long as that needs to arrive.</summary>
     void StopServer();
     bool StartClient(string address, ushort port);
     void StopClient();
@@ -23,6 +23,8 @@ public interface INetTransport : IDisposable
     bool ClientRunning { get; }
     /// <summary>As the server numbers it; -1 until connected.</summary>
     int ClientId { get; }
+    /// <summary>Seconds from a client to the host and back; 0 until connected.</summary>
+    float RoundTrip { get; }
     IReadOnlyList<int> Clients { get; }
 
     void Send(int client, NetChannel channel, ReadOnlySpan<byte> body);

@@ -56,6 +56,7 @@ public sealed class MemoryTransport(MemoryNetwork network, string ownAddress) : 
     public bool ServerRunning { get; private set; }
     public bool ClientRunning { get; private set; }
     public int ClientId { get; private set; } = -1;
+    public float RoundTrip => ClientId >= 0 ? 2f * network.DelaySeconds : 0f;
     public IReadOnlyList<int> Clients => _clients;
 
     public bool StartServer(ushort port)

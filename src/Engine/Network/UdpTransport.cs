@@ -11,6 +11,9 @@ public class UdpTransport : INetTransport, INetEventListener
     /// <summary>Longer messages are dropped: some 9 kB, where a stranger could otherwise send 20 MB.</summary>
     private const int MostFragments = 8;
     private const double GoodbyeSeconds = 2;
+    private const float SilentMilliseconds = 3000f;
+    /// <summary>Until a message has left, and within how many round trips it arrives, though it gets lost once.</summary>
+    private const int SendMilliseconds = 100, ArrivalRoundTrips = 3;
 
     private readonly List<int> _clients = [];
     /// <summary>Whoever the server has let in. What else still comes, comes from a connection that is over.</summary>
@@ -55,6 +58,7 @@ public class UdpTransport : INetTransport, INetEventListener
     public bool ServerRunning => _server != null;
     public bool ClientRunning => _client != null;
     public int ClientId => _host is { ConnectionState: ConnectionState.Connected } ? _host.RemoteId : -1;
+    public float RoundTrip => ClientId >= 0 ? Math.Max(1, _host!.RoundTripTime) / 1000f : 0f; // between neighbours it takes none
     public IReadOnlyList<int> Clients => _clients;
 
     public virtual bool StartServer(ushort port)
@@ -72,6 +76,8 @@ public class UdpTransport : INetTransport, INetEventListener
     {
         if (_server == null)
             return;
+        if (_clients.Count > 0)
+            Thread.Sleep(SendMilliseconds + ArrivalRoundTrips * _guests.Max(static guest => guest.RoundTripTime));
         _server.Stop(true);
         _server = null;
         _clients.Clear();
@@ -179,6 +185,9 @@ public class UdpTransport : INetTransport, INetEventListener
     /// <summary>From a connection on one of the sockets that is neither to a guest nor to the host.</summary>
     protected virtual void ReceiveOther(NetPeer peer, ReadOnlySpan<byte> body) { }
 
+    /// <summary>Such a connection has ended, or was refused.</summary>
+    protected virtual void LoseOther(NetPeer peer, DisconnectInfo info) { }
+
     private NetManager NewManager()
     {
         NetManager manager = new(this) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, MaxFragmentsCount = MostFragments, ReconnectDelay = AttemptMilliseconds };
@@ -200,11 +209,22 @@ public class UdpTransport : INetTransport, INetEventListener
 
     void INetEventListener.OnConnectionRequest(ConnectionRequest request)
     {
-        if (_server == null || _guests.Count >= MaxClients)
+        NetPeer? silent = _guests.Count < MaxClients ? null : SilentGuest();
+        if (_server == null || (_guests.Count >= MaxClients && silent == null))
+        {
             request.Reject();
+        }
         else if (request.AcceptIfKey(Greeting) is { } guest)
+        {
             _guests.Add(guest);
+            silent?.Disconnect();
+        }
     }
+
+    /// <summary>Whose place another may have: often the newcomer's own, from an attempt that he has given up.</summary>
+    private NetPeer? SilentGuest() =>
+        _guests.Where(static guest => guest.ConnectionState == ConnectionState.Connected).MaxBy(static guest => guest.TimeSinceLastPacket)
+            is { TimeSinceLastPacket: > SilentMilliseconds } silent ? silent : null;
 
     void INetEventListener.OnPeerConnected(NetPeer peer)
     {
@@ -217,8 +237,14 @@ public class UdpTransport : INetTransport, INetEventListener
     void INetEventListener.OnPeerDisconnected(NetPeer peer, DisconnectInfo info)
     {
         if (peer == _host)
+        {
             LoseHost();
-        else if (_guests.Remove(peer) && _clients.Remove(peer.Id))
+        }
+        else if (!_guests.Remove(peer))
+        {
+            LoseOther(peer, info);
+        }
+        else if (_clients.Remove(peer.Id))
         {
             _leaving.Remove(peer.Id);
             _events.RemoteStopped(peer.Id);

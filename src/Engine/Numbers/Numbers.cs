@@ -127,13 +127,6 @@ public static class Numbers
         return -step < delta && delta < step ? to : MoveTowards(from, from + delta, step);
     }
 
-    public static Vector3 MoveTowards(Vector3 from, Vector3 to, float step)
-    {
-        Vector3 way = to - from;
-        float length = way.Length();
-        return length <= step || length == 0f ? to : from + way / length * step;
-    }
-
     /// <summary>The angle between two directions, 0 to 180; 0 when one of them is tiny.</summary>
     public static float Angle(Vector3 a, Vector3 b)
     {

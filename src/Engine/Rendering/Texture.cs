@@ -92,32 +92,3 @@ public sealed class Texture : Asset
 
     internal void ReleasePixels() => Pixels = [];
 }
-
-/// <summary>A texture (with depth) that a camera draws into.</summary>
-public sealed class RenderTarget : IDisposable
-{
-    public RenderTarget(string name, int width, int height, int samples = 1)
-    {
-        Samples = samples;
-        Texture = new Texture(name, width, height, this) { Wrap = TextureWrap.Clamp };
-    }
-
-    /// <summary>Shown by a material or by the canvas like any other.</summary>
-    public Texture Texture { get; }
-    public int Width => Texture.Width;
-    public int Height => Texture.Height;
-    public int Samples { get; }
-
-    public void Dispose() => Texture.Dispose();
-}
-
-/// <summary>A part of a texture for the canvas. Borders (left, bottom, right, top, in pixels) keep their size when it is stretched.</summary>
-public sealed record Sprite(string Name, Texture Texture, Rect Area, Vector4 Border = default)
-{
-    public Sprite(string name, Texture texture) : this(name, texture, new Rect(0, 0, texture.Width, texture.Height)) { }
-
-    public Vector2 Pivot { get; init; } = new(0.5f, 0.5f);
-
-    /// <summary>The same picture at half the size, for showing it small.</summary>
-    internal Sprite? Half { get; init; }
-}

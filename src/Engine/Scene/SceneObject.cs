@@ -297,7 +297,6 @@ public sealed class SceneObject
 
     public Matrix4x4 WorldToLocal => Matrix4x4.Invert(LocalToWorld, out Matrix4x4 inverse) ? inverse : Matrix4x4.Identity;
 
-    public Vector3 ToWorld(Vector3 local) => Vector3.Transform(local, LocalToWorld);
     public Vector3 ToLocal(Vector3 world) => Vector3.Transform(world, WorldToLocal);
 
     /// <summary>Turns a direction into the object's own space; scale plays no part.</summary>

@@ -187,10 +187,7 @@ public sealed partial class MaterialLibrary
             if (Assets.Texture(path + "_A") is { } albedo)
                 terrain.SetTexture("_Layer" + i, Tiled(albedo));
             else
-            {
-                Log.Warning($"[Drovnik] Ground layer missing: {path}_A");
                 terrain.SetTexture("_Layer" + i, SurfaceTextures.GroundTile(i, GroundMeans[i]));
-            }
             if (Assets.Texture(path + "_N", srgb: false) is { } normal)
                 terrain.SetTexture("_Normal" + i, Tiled(normal));
             terrain.SetVector("_LayerMean" + i, GroundMeans[i]);

@@ -21,8 +21,6 @@ public sealed partial class MeshBuilder
     private Vector2[] _uvs = new Vector2[512];
     private int _count;
 
-    public int VertexCount => _count;
-
     public int TriangleCount => _count / 3;
 
     /// <summary>Scales, then turns about z, x and y in this order (degrees), then moves.</summary>

@@ -16,6 +16,7 @@ public sealed class SupportPowers : Component
     private const float LeastSpread = 0.8f, MostSpread = 1.2f;
 
     private readonly float[] _charge = new float[Teams.Count];
+    private readonly bool[] _hadYard = new bool[Teams.Count];
     private readonly Strike[] _strikes = new Strike[6];
     private GameConfig _config = null!;
     private BuildingRegistry _buildings = null!;
@@ -72,6 +73,9 @@ public sealed class SupportPowers : Component
     /// <summary>For developers.</summary>
     public void ChargeFully(Team team) => _charge[(int)team] = _config.BarrageChargeSeconds;
 
+    /// <summary>On a client: the host's count, 0 to 1. It may come before the yard does.</summary>
+    public void NetApplyCharge(Team team, float charge) => _charge[(int)team] = Numbers.Clamp01(charge) * _config.BarrageChargeSeconds;
+
     public bool Order(Team team, Vector3 point)
     {
         if (ViewOnly || !Ready(team))
@@ -88,6 +92,7 @@ public sealed class SupportPowers : Component
     public void Clear()
     {
         Array.Clear(_charge);
+        Array.Clear(_hadYard);
         Array.Clear(_strikes);
         ShellsLanded = 0;
     }
@@ -97,10 +102,20 @@ public sealed class SupportPowers : Component
         if (dt <= 0f)
             return;
         for (int team = 0; team < Teams.Count; team++)
-            _charge[team] = HasYard((Team)team) ? MathF.Min(_config.BarrageChargeSeconds, _charge[team] + dt) : 0f;
+            TickCharge(team, dt);
         for (int i = 0; i < _strikes.Length; i++)
             if (_strikes[i].Active)
                 Advance(ref _strikes[i], dt);
+    }
+
+    private void TickCharge(int team, float dt)
+    {
+        bool hasYard = HasYard((Team)team);
+        if (hasYard)
+            _charge[team] = MathF.Min(_config.BarrageChargeSeconds, _charge[team] + dt);
+        else if (!ViewOnly || _hadYard[team])
+            _charge[team] = 0f;
+        _hadYard[team] = hasYard;
     }
 
     protected override void Update() => Tick(Time.Delta);

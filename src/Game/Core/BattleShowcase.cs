@@ -18,8 +18,6 @@ public sealed class BattleShowcase : Component
     private float _timer, _retargetTimer;
     private Vector3 _focus;
 
-    public bool IsOver => _phase == Phase.Finished;
-
     public void Initialize(GameConfig config, UnitRegistry units, SelectionManager? selection, RTSCameraController? camera,
         RTSInputRouter? input, MapGenerator? map)
     {

@@ -150,6 +150,9 @@ public sealed partial class GameBootstrap
         Projectiles.Cosmetic = viewOnly;
     }
 
+    /// <summary>The army that the player has chosen in the menus.</summary>
+    public static Army ChosenArmy => ArmyProfile.Of(Preferences.GetInt("Dvk.Army"));
+
     /// <summary>The player against machine sides, each with the next army in turn.</summary>
     public MatchSettings SkirmishRoom(Army playerArmy, int opponents, AIDifficulty difficulty)
     {
@@ -172,8 +175,7 @@ public sealed partial class GameBootstrap
     /// <summary>Starts a skirmish on the chosen map, at the chosen level, of as many sides as the match has.</summary>
     public void Deploy()
     {
-        Army army = ArmyProfile.Of(Preferences.GetInt("Dvk.Army"));
-        Deploy(SkirmishRoom(army, Match.Capacity - 1, Config.EnemyDifficulty));
+        Deploy(SkirmishRoom(ChosenArmy, Match.Capacity - 1, Config.EnemyDifficulty));
     }
 
     /// <summary>Starts a skirmish.</summary>

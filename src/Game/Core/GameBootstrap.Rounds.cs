@@ -3,7 +3,11 @@ namespace Drovnik;
 /// <summary>The clock of a round, its start, its end, and who has won.</summary>
 public sealed partial class GameBootstrap
 {
-    private bool _localDefeatAnnounced;
+    /// <summary>The local side has had something in this round; a guest's arrives only with the host's first reports.</summary>
+    private bool _localStood;
+
+    /// <summary>The local player has lost everything in this round, while others may fight on.</summary>
+    public bool LocalIsBeaten { get; private set; }
 
     protected override void Update()
     {
@@ -18,20 +22,19 @@ public sealed partial class GameBootstrap
     {
         Booking.Tick(dt);
         _roundTime += dt;
-        if (IsMirror)
-            return;
-
-        TickMachineSides(dt);
+        if (!IsMirror)
+            TickMachineSides(dt);
         bool standing = StillStanding(LocalTeam);
-        if (SidesStanding() < 2)
+        _localStood |= standing;
+        if (!IsMirror && SidesStanding() < 2)
         {
             EndRound(standing
                 ? "the hostile armies and bases were destroyed"
                 : "your army and your base were destroyed");
         }
-        else if (!standing && !_localDefeatAnnounced)
+        else if (_localStood && !standing && !LocalIsBeaten)
         {
-            _localDefeatAnnounced = true;
+            LocalIsBeaten = true;
             UI.Flash(Loc.Get("flash.wiped"));
             if (Mode == MatchMode.Skirmish)
                 Booking.FinishEarly();
@@ -76,7 +79,8 @@ public sealed partial class GameBootstrap
         CameraRig.SnapTo(OpeningFocus());
 
         RestUnneededBrains();
-        _localDefeatAnnounced = false;
+        _localStood = StillStanding(LocalTeam);
+        LocalIsBeaten = false;
         Booking.Begin();
         _roundTime = 0f;
         MatchId = Guid.NewGuid().ToString("N");

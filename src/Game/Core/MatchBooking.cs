@@ -25,6 +25,9 @@ public sealed class MatchBooking
     /// <summary>Whether the player was beaten while others fought on; the match then is booked as lost.</summary>
     public bool DefeatShownEarly { get; private set; }
 
+    /// <summary>How long the player has been in the match.</summary>
+    public float Seconds => _tracker.Current.Seconds;
+
     private Progression Progress => _game.Progress;
 
     public void Begin()
@@ -76,6 +79,13 @@ public sealed class MatchBooking
             _game.EndRound("the player left after being knocked out", quiet: true);
             screens.OpenLobby(Loc.Get("result.defeat"));
         }
+    }
+
+    /// <summary>The player leaves a match with others. One in which he was beaten already counts as lost.</summary>
+    public void Leave()
+    {
+        if (_game.Round == GameBootstrap.RoundState.Running && _game.LocalIsBeaten && !DefeatShownEarly)
+            Book(won: false);
     }
 
     /// <summary>The result screen's way on. A new level is celebrated over whatever comes next.</summary>

@@ -162,7 +162,8 @@ public sealed partial class MatchDirector
     }
 
     private void DoPatrol(Team side, in MatchCommand command) =>
-        MoveUnderOrders(GatherWatch(side, command), command.Point, (unit, orders, goal) => orders.Patrol(OnGround(unit.Position), OnGround(SlotOf(unit, goal))));
+        MoveUnderOrders(GatherWatch(side, command), command.Point,
+            (unit, orders, goal) => orders.Patrol(OnGround(unit.Position), OnGround(SlotOf(unit, goal))));
 
     /// <summary>Sends the units off together, then gives a standing order to each that can have one.</summary>
     private void MoveUnderOrders(List<UnitController> units, Vector3 point, Action<UnitController, UnitOrders, Vector3> give)

@@ -37,6 +37,7 @@ public sealed partial class DevNetTest : Component
     private IEnumerator Play()
     {
         _game.Config.StartWithForces = true; // else nobody has anything to move
+        _game.Config.DiscoveryPort = (ushort)(_game.Config.NetworkPort + 1); // on another port than the game's own, players don't see the room
         _net.SetPlayerName(CommandLine.Value("-dvkName"));
         _net.ReturnSeconds = CommandLine.Number("-dvkReturn") ?? _net.ReturnSeconds;
         _net.Notice += text => Say("notice: " + text);
@@ -217,10 +218,11 @@ public sealed partial class DevNetTest : Component
         yield return Wait.For(() => _net.State == NetSession.Phase.InRoom, RematchSeconds);
         _game.Booking.Continue();
         Say($"{Role}: match over, now in {ScreenName}.");
-
+        yield return Wait.Seconds(ReadingSeconds);
+        _net.RequestRoomChange(NetRoomAction.Ready, _net.LocalSeat, 1);
         if (IsHost)
         {
-            yield return Wait.Seconds(ReadingSeconds);
+            yield return Wait.For(_net.Room.AllReady, ReadySeconds);
             _net.StartMatch();
         }
 

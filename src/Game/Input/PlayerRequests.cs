@@ -160,7 +160,9 @@ public sealed class PlayerRequests
             return;
         }
 
-        Director.IssuePlaceBuilding(Placement.Kind, Placement.Position, Placement.Yaw, Placement.Builder);
+        // To a guest every builder looks free; the host knows who is.
+        UnitController? builder = _game.IsMirror ? SelectedBuilder() : Placement.Builder;
+        Director.IssuePlaceBuilding(Placement.Kind, Placement.Position, Placement.Yaw, builder);
         Placement.Cancel();
     }
 

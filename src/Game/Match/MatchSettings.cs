@@ -123,6 +123,36 @@ public sealed class MatchSettings
         }
     }
 
+    /// <summary>The next side that no other human plays.</summary>
+    public int NextTeam(int seat)
+    {
+        int team = Slots[seat].Team;
+        do
+            team = (team + 1) % MaxSeats;
+        while (team != Slots[seat].Team && IsHuman(Teams.Of(team)));
+        return team;
+    }
+
+    /// <summary>
+    /// Gives a seat a side. An open seat or a machine that holds it gets the seat's own; between humans <see cref="Normalise"/> decides.
+    /// </summary>
+    public void ChangeTeam(int seat, byte team)
+    {
+        int holder = SeatWithTeam(Teams.Of(team));
+        if (holder >= 0 && !IsHuman(Teams.Of(team)))
+            Slots[holder].Team = Slots[seat].Team;
+        Slots[seat].Team = team;
+    }
+
+    /// <summary>Moves a seat to a start position. Whoever holds that gets the seat's own.</summary>
+    public void ChangeStart(int seat, byte start)
+    {
+        int holder = Array.FindIndex(Slots, slot => slot.StartIndex == start);
+        if (holder >= 0)
+            Slots[holder].StartIndex = Slots[seat].StartIndex;
+        Slots[seat].StartIndex = start;
+    }
+
     public void ClearSeats()
     {
         for (int i = 0; i < Slots.Length; i++)
@@ -183,8 +213,9 @@ public sealed class MatchSettings
 
     public int HumanCount() => Slots.Count(slot => slot.Occupied && !slot.IsAI);
 
-    /// <summary>Whether no human is unready; open and machine seats never hold a match up.</summary>
-    public bool AllReady() => !Array.Exists(Slots, slot => slot.Occupied && !slot.IsAI && !slot.Ready);
+    /// <summary>Whether no human is unready; open and machine seats never hold a match up, nor does who dropped out of the last one.</summary>
+    public bool AllReady() => !Array.Exists(Slots, slot =>
+        slot is { Occupied: true, IsAI: false, Ready: false, ConnectionId: not MatchSlot.Disconnected });
 
     /// <summary>Gives a guest the first open seat, with the side, start position and army that it has; -1 when full.</summary>
     public int Seat(int connectionId, string? name)

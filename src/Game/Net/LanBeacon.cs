@@ -60,8 +60,7 @@ public sealed partial class LanBeacon : IDisposable
         }
         catch (SocketException e)
         {
-            StopAnnouncing();
-            Fault = "BEACON STOPPED  ·  " + e.Message;
+            Fault = "BEACON STOPPED  ·  " + e.Message; // until the next time: a network can be away for a moment
         }
     }
 

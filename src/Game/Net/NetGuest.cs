@@ -12,25 +12,11 @@ internal sealed class NetGuest(double now)
     /// <summary>He has asked for <see cref="NetMatchTally"/>.</summary>
     public bool WantsTally;
 
+    /// <summary>He has asked for <see cref="NetHoldings"/>.</summary>
+    public bool WantsHoldings;
+
     /// <summary>Sent away; nothing more is taken from it.</summary>
     public bool Dismissed;
     public RateLimit Orders = new(perSecond: 20, atOnce: 40);
     public RateLimit RoomCommands = new(perSecond: 20, atOnce: 20);
-}
-
-/// <summary>Lets through so many a second, and so many at once after a pause.</summary>
-internal struct RateLimit(float perSecond, float atOnce)
-{
-    private double _left = atOnce;
-    private double _last;
-
-    public bool Allows(double now)
-    {
-        _left = Math.Min(atOnce, _left + (now - _last) * perSecond);
-        _last = now;
-        if (_left < 1)
-            return false;
-        _left--;
-        return true;
-    }
 }

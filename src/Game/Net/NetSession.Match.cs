@@ -38,6 +38,7 @@ public sealed partial class NetSession
         SendToGuests(MatchStart());
         BeginLocalMatch(MatchMode.Host);
         BeginTallies();
+        ShareHoldings();
         return true;
     }
 
@@ -48,9 +49,26 @@ public sealed partial class NetSession
             return;
 
         (State, Status) = (Phase.InRoom, "MATCH OVER");
+        ClearReadiness(); // they read their results first
         SendTallies();
         SendToGuests(new NetMatchEnd { WinningTeam = (byte)winner, Draw = draw, Reason = reason ?? "" });
         ShareRoom();
+    }
+
+    /// <summary>A host who leaves takes the battle with him: every guest of whom anything still stands has won.</summary>
+    private void ForfeitMatch()
+    {
+        if (!IsServer || State != Phase.InMatch)
+            return;
+
+        SendTallies();
+        foreach (MatchSlot slot in Room.Slots)
+        {
+            if (slot.ConnectionId < 0)
+                continue;
+            bool lost = !_game.StillStanding(slot.AsTeam);
+            Send(slot.ConnectionId, new NetMatchEnd { WinningTeam = (byte)slot.AsTeam, Draw = lost, Reason = "the host left the match" });
+        }
     }
 
     private void BeginTallies()
@@ -104,9 +122,11 @@ public sealed partial class NetSession
 
     private void TakeMatchStart(in NetMatchStart start)
     {
+        float playedBefore = State == Phase.Reconnecting ? _game.Booking.Seconds : 0f;
         CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
         BeginLocalMatch(MatchMode.Client);
+        _game.Booking.Tick(playedBefore); // a short match counts for nothing, and this one isn't
     }
 
     private void TakeMatchEnd(in NetMatchEnd end)

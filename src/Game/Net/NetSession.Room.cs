@@ -101,6 +101,7 @@ public sealed partial class NetSession
         GameConfig config = _game.Config;
         Room.SetSeatCount(seats);
         Room.Reset(PlayerName);
+        Room.Slots[0].Army = (byte)GameBootstrap.ChosenArmy;
         Room.MapIndex = config.MapIndex;
         Room.MapSizeIndex = MapSizeOption.IndexOf(config.MapSize);
         Room.Difficulty = config.EnemyDifficulty;
@@ -191,8 +192,8 @@ public sealed partial class NetSession
         switch (action)
         {
             case NetRoomAction.Ready: slot.Ready = value != 0; break;
-            case NetRoomAction.Team when value < MatchSettings.MaxSeats: slot.Team = value; break;
-            case NetRoomAction.Start when value < Room.Capacity: slot.StartIndex = value; break;
+            case NetRoomAction.Team when value < MatchSettings.MaxSeats: Room.ChangeTeam(slot.Index, value); break;
+            case NetRoomAction.Start when value < Room.Capacity: Room.ChangeStart(slot.Index, value); break;
             case NetRoomAction.Army when value < ArmyProfile.Count: slot.Army = value; break;
             case NetRoomAction.Map when asHost && value < MapProfile.Count:
                 Room.MapIndex = value;
@@ -261,6 +262,7 @@ public sealed partial class NetSession
 
         LocalSeat = Math.Min((int)result.Seat, MatchSettings.MaxSeats - 1);
         SendToHost(new NetRoomCommand { Action = NetRoomAction.Tally });
+        SendToHost(new NetRoomCommand { Action = NetRoomAction.Holdings });
         if (State == Phase.Reconnecting)
         {
             Status = "RECONNECTED";
@@ -269,6 +271,7 @@ public sealed partial class NetSession
         else if (State == Phase.Connecting)
         {
             (State, Status) = (Phase.InRoom, "IN THE ROOM");
+            RequestRoomChange(NetRoomAction.Army, LocalSeat, (int)GameBootstrap.ChosenArmy);
         }
 
         RoomChanged?.Invoke();

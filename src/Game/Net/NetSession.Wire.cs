@@ -53,6 +53,8 @@ public sealed partial class NetSession : INetEvents
             case NetMessageKind.RoomCommand when NetCodec.TryRead(body, out NetRoomCommand command):
                 if (command.Action == NetRoomAction.Tally)
                     guest.WantsTally = true;
+                else if (command.Action == NetRoomAction.Holdings)
+                    BeginHoldings(guest);
                 else if (guest.RoomCommands.Allows(Now) && State != Phase.InMatch)
                     ApplyRoomChange(Room.SeatOf(client), asHost: false, command.Action, command.Seat, command.Value);
                 return true;
@@ -89,6 +91,9 @@ public sealed partial class NetSession : INetEvents
                 return true;
             case NetMessageKind.Barrage when NetCodec.TryRead(body, out NetBarrage barrage):
                 ShowBarrage(barrage);
+                return true;
+            case NetMessageKind.Holdings when NetCodec.TryRead(body, out NetHoldings holdings):
+                TakeHoldings(holdings);
                 return true;
             case NetMessageKind.Snapshot when NetCodec.TryRead(body, out NetSnapshot snapshot):
                 if (State == Phase.InMatch)

@@ -28,12 +28,12 @@ public sealed partial class NetSession
     public int LargestSnapshotBytes { get; private set; }
     public int MirroredUnits => _mirror.UnitsMade;
 
-    /// <summary>The longest way to a guest and back.</summary>
+    /// <summary>The way to the host and back; on the host, the longest to a guest.</summary>
     public int PingMilliseconds
     {
         get
         {
-            float longest = 0f;
+            float longest = _transport?.RoundTrip ?? 0f;
             foreach (NetGuest guest in _guests.Values)
                 longest = Math.Max(longest, guest.View?.RoundTrip ?? 0f);
             return (int)MathF.Round(longest * 1000f);
@@ -73,6 +73,7 @@ public sealed partial class NetSession
     {
         _mirror = new WorldMirror(_game);
         _game.Projectiles.Fired += NoteShot;
+        InitializeHoldings();
     }
 
     private void ResetWorld()

@@ -114,6 +114,7 @@ public sealed partial class NetSession : Component, INetSession
 
     private void CloseSession()
     {
+        ForfeitMatch();
         _beacon.StopAnnouncing();
         _online?.LeaveLobby();
         _transport?.StopClient();
@@ -145,6 +146,7 @@ public sealed partial class NetSession : Component, INetSession
 
     protected override void Destroyed()
     {
+        ForfeitMatch();
         _beacon.Dispose();
         CloseOnlineService();
         _transport?.Dispose();

@@ -115,11 +115,18 @@ internal sealed class WorldMirror(GameBootstrap game)
         building.Production.NetApply(_queue, state.QueueCount, NetProtocol.Fraction(state.QueueProgress), (ProductionState)state.QueueHeadState);
     }
 
-    private static bool IsSameBuilding(BuildingController building, in NetBuildingState state) =>
-        building.State != BuildingState.Idle
-        && (building.State != BuildingState.Destroyed || state.State == (byte)BuildingState.Destroyed)
-        && (byte)building.Profile.Kind == state.Kind && (byte)building.Team == state.Team
-        && NetUnitState.Quantise(building.Position.X) == state.X && NetUnitState.Quantise(building.Position.Z) == state.Z;
+    /// <summary>A working building whose side alone is another was captured, and changes hands here too.</summary>
+    private bool IsSameBuilding(BuildingController building, in NetBuildingState state)
+    {
+        if (building.State == BuildingState.Idle
+            || (building.State == BuildingState.Destroyed && state.State != (byte)BuildingState.Destroyed)
+            || (byte)building.Profile.Kind != state.Kind
+            || NetUnitState.Quantise(building.Position.X) != state.X || NetUnitState.Quantise(building.Position.Z) != state.Z)
+            return false;
+
+        game.Buildings.Transfer(building, (Team)state.Team);
+        return (byte)building.Team == state.Team;
+    }
 
     private bool Place(in NetBuildingState state)
     {

@@ -21,7 +21,7 @@ public sealed partial class BuildingProfile
     public float FootprintX = 10f;
     public float FootprintZ = 10f;
 
-    /// <summary>How far from this building, in metres, its side may build.</summary>
+    /// <summary>Unread: how far a side may build from its buildings has no limit.</summary>
     public float BuildRadius = 26f;
     public float MaxHealth = 1200f;
     public float BuildSeconds = 12f;

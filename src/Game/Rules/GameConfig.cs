@@ -148,7 +148,7 @@ public sealed class GameConfig
     public int StartAreas = 2;
     public int LocalStartIndex;                 // unread: the seat has its own
 
-    // Network; only the last two are read yet
+    // Network
     public ushort NetworkPort = 7777;
     public ushort DiscoveryPort = 7778;
     public float SnapshotRate = 20f;                // a second

@@ -135,8 +135,14 @@ public sealed partial class UnitProfile
     /// <summary>The shared record of the kind, without any army's factors. Read only.</summary>
     public static UnitProfile Template(UnitKind kind)
     {
-        _templates ??= [.. Enumerable.Range(0, KindCount).Select(index => For((UnitKind)index))];
+        _templates ??= [.. Enumerable.Range(0, KindCount).Select(index => Listed((UnitKind)index))];
         return _templates[Math.Clamp((int)kind, 0, KindCount - 1)];
+    }
+
+    private static UnitProfile Listed(UnitKind kind)
+    {
+        UnitProfile profile = For(kind);
+        return profile.Kind == kind ? profile : throw new InvalidOperationException($"no profile for {kind}: {nameof(UnitProfile)}.{nameof(For)} doesn't list it");
     }
 
     public float Effectiveness(ArmourClass armour) => armour switch

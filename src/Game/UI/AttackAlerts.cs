@@ -2,7 +2,7 @@ namespace Drovnik;
 
 /// <summary>
 /// Notices blows against the local side that the player can't see, and decides which deserve an alert: one for each
-/// fight, not one for each shot.
+/// fight, not one for each shot, and none once nothing is left.
 /// </summary>
 public sealed class AttackAlerts
 {
@@ -47,8 +47,10 @@ public sealed class AttackAlerts
             return false;
         int since = _serialSeen;
         _serialSeen = UnitHealth.HitSerial;
-        return FindLatestUnseen(camera, since) is { } blow && Raise(blow);
+        return AnythingLeft && FindLatestUnseen(camera, since) is { } blow && Raise(blow);
     }
+
+    private bool AnythingLeft => _units?.AliveCount(_team) > 0 || _buildings?.CountAlive(_team) > 0;
 
     private readonly record struct Blow(UnitHealth Victim, Vector3 Position, bool IsBuilding, Enum Kind);
 

@@ -10,14 +10,11 @@ public sealed class BattleNews
 
     private readonly GameBootstrap _game;
 
-    /// <summary>The zones that the player was the last to take.</summary>
-    private readonly bool[] _zonesTaken = new bool[CaptureMap.MaxPoints];
     private double _captureAlertAt = double.NegativeInfinity;
 
     public BattleNews(GameBootstrap game)
     {
         _game = game;
-        game.RoundChanged += _ => Array.Clear(_zonesTaken);
         game.Captures.Captured += OnZoneCaptured;
         game.Captures.PrizePaid += OnPrizePaid;
         game.Buildings.BuildingCaptured += OnBuildingCaptured;
@@ -43,15 +40,13 @@ public sealed class BattleNews
             return;
 
         string label = ZoneLabel(zone);
-        bool wasOurs = _zonesTaken[zone.Index];
-        _zonesTaken[zone.Index] = side == _game.LocalTeam;
         if (side == _game.LocalTeam)
         {
             _game.UI.Flash(_game.Config.ZonePrizes
                 ? Loc.F("flash.captured.prize", label, ZonePrizes.Describe(zone.Prize, _game.Config))
                 : Loc.F("flash.captured", label), UIFactory.SelectionGreen);
         }
-        else if (wasOurs)
+        else if (zone.FormerOwner == (int)_game.LocalTeam)
         {
             _game.UI.Flash(Loc.F("flash.lost", label, Names.Team(side)), UIFactory.HostileRed);
         }
@@ -117,8 +112,12 @@ public sealed class BattleNews
         if (_game.Fog.Of(_game.LocalTeam) is { } sight && !sight.IsVisible(point))
             return;
 
-        _game.UI.Flash(Loc.Get("hud.barrage.incoming"), UIFactory.HostileRed);
-        AudioDirector.CueFlat(SoundId.Alert);
+        if (_game.StillStanding(_game.LocalTeam))
+        {
+            _game.UI.Flash(Loc.Get("hud.barrage.incoming"), UIFactory.HostileRed);
+            AudioDirector.CueFlat(SoundId.Alert);
+        }
+
         _game.Markers.Spawn(point, _game.Config.BarrageRadius * 2f, _game.Config.BarrageWarningSeconds + 1f, BarrageRing);
     }
 }

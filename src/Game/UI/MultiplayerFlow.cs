@@ -101,7 +101,7 @@ public sealed class MultiplayerFlow
             MatchSlot slot = room.At(seat);
             value = action switch
             {
-                NetRoomAction.Team => (slot.Team + 1) % Teams.Count,
+                NetRoomAction.Team => room.NextTeam(slot.Index),
                 NetRoomAction.Army => (slot.Army + 1) % ArmyProfile.Count,
                 NetRoomAction.Seats => room.Capacity < MatchSettings.MaxSeats ? room.Capacity + 1 : MatchSettings.MinSeats,
                 _ => (slot.StartIndex + 1) % room.Capacity,
@@ -127,11 +127,13 @@ public sealed class MultiplayerFlow
         });
     }
 
-    private void ShowOpponent()
+    private void ShowOpponent() => ShowPair(_screens.Matchmaking.ShowFound);
+
+    private void ShowPair(Action<MatchSlot, MatchSlot> show)
     {
         int own = Net.LocalSeat, other = Net.OpponentSeat();
         if (_screens.Matchmaking.IsOpen && own >= 0 && other >= 0)
-            _screens.Matchmaking.ShowFound(Net.Room.At(own), Net.Room.At(other));
+            show(Net.Room.At(own), Net.Room.At(other));
     }
 
     private void SearchOn()
@@ -159,6 +161,7 @@ public sealed class MultiplayerFlow
     /// <summary>Leaves a match or a room for the main menu.</summary>
     public void LeaveMatch()
     {
+        _game.Booking.Leave();
         _game.EndRound("the player left the match", quiet: true);
         Net.Leave();
         _screens.OpenMainMenu();
@@ -178,6 +181,7 @@ public sealed class MultiplayerFlow
 
     private void FollowRoom()
     {
+        ShowPair(_screens.Matchmaking.SetOpponents);
         bool failed = Net.State == NetSession.Phase.Failed;
         if (failed && _screens.Matchmaking.IsOpen)
             FailSearch();

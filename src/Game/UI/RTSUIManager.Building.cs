@@ -72,6 +72,8 @@ public sealed partial class RTSUIManager
 
     private void BuildDeck()
     {
+        if (BuildingProfile.DeckKinds.Length > CommandDeck.Size)
+            throw new InvalidOperationException($"{BuildingProfile.DeckKinds.Length} kinds of buildings to order, but {CommandDeck.Size} cards");
         _deck = new CommandDeck(_pieces);
         _deck.Clicked += OnDeckClicked;
         _targets.AddRange(_deck.Cards);

@@ -147,7 +147,7 @@ public sealed partial class RTSUIManager
     {
         _deck.Head(L("hud.build"), UIFactory.TextPrimary, TechTree.NextStep(_buildings, _team, _units), UIFactory.Accent);
         BuildingKind[] kinds = BuildingProfile.DeckKinds;
-        for (int i = 0; i < Math.Min(kinds.Length, CommandDeck.Size); i++)
+        for (int i = 0; i < kinds.Length; i++)
         {
             BuildingProfile profile = BuildingProfile.For(kinds[i]);
             bool can = _buildings != null && TechTree.CanBuild(_buildings, _team, kinds[i]), affordable = CanAfford(profile.Credits);

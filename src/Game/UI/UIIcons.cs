@@ -47,7 +47,8 @@ public static partial class UIIcons
     public static Sprite Confirm =>
         Symbol(nameof(Confirm), c => c.Line(0.18f, 0.48f, 0.42f, 0.24f, 0.15f).Line(0.42f, 0.24f, 0.84f, 0.76f, 0.15f));
     public static Sprite Lock =>
-        Symbol(nameof(Lock), c => c.Disc(0.5f, 0.62f, 0.24f, 0.09f).Punch(0f, 0f, 1f, 0.62f).Rect(0.2f, 0.1f, 0.8f, 0.52f));
+        Symbol(nameof(Lock), c => c.Disc(0.5f, 0.62f, 0.24f, 0.09f).Punch(0f, 0f, 1f, 0.62f)
+            .Rect(0.26f, 0.52f, 0.35f, 0.62f).Rect(0.65f, 0.52f, 0.74f, 0.62f).Rect(0.2f, 0.1f, 0.8f, 0.52f));
     public static Sprite SelectAll => Symbol(nameof(SelectAll), PaintSelectAll);
     public static Sprite Clear => Symbol(nameof(Clear), c => c.Disc(0.5f, 0.5f, 0.4f, 0.11f).Line(0.26f, 0.74f, 0.74f, 0.26f, 0.11f));
     public static Sprite Box => Symbol(nameof(Box), PaintBox);

@@ -41,10 +41,9 @@ public sealed class UnitOrders
     /// <summary>Where the guarded unit or building is, or was last.</summary>
     private Vector3 _guardPoint;
 
-    /// <summary>Everybody who guards the same unit or building has a post of his own around it. The way there from what is
-    /// guarded, or none for who guards a point.</summary>
-    private Vector3 _toPost;
+    /// <summary>Each guard of a unit or building has a post of his own around it: its number, and the way there from what is guarded.</summary>
     private int _post;
+    private Vector3 _toPost;
     private UnitController? _spotted;
 
     public StandingOrder Kind { get; private set; }

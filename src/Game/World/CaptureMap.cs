@@ -19,6 +19,9 @@ public sealed partial class CaptureMap : Component
     private ZoneModels? _models;
     private float _timer;
 
+    /// <summary>On a client: the host has told who owns the zones, and goes on to do so.</summary>
+    private bool _followsHost;
+
     public CaptureMap()
     {
         for (int i = 0; i < MaxPoints; i++)
@@ -28,10 +31,16 @@ public sealed partial class CaptureMap : Component
     /// <summary>Zone, new owner, and the previous one: -1, since a taken zone has first become neutral.</summary>
     public event Action<CapturePoint, Team, int>? Captured;
 
+    /// <summary>A zone was taken or became neutral.</summary>
+    public event Action? OwnerChanged;
+
     /// <summary>Zone, owner, and the credits or units that he got.</summary>
     public event Action<CapturePoint, Team, int>? PrizePaid;
 
-    /// <summary>Set on a client: zones follow the mirrored units, but nothing is counted, announced or paid.</summary>
+    /// <summary>
+    /// Set on a client, where nothing is paid. Its zones belong to whom the host names, from <see cref="NetApply"/> on; until then
+    /// they follow the mirrored units, and nothing is counted or announced.
+    /// </summary>
     public bool ViewOnly { get; set; }
 
     /// <summary>Zones in play this round.</summary>
@@ -62,6 +71,7 @@ public sealed partial class CaptureMap : Component
     public void Layout(MapGenerator? map, int count)
     {
         Count = Math.Clamp(count, 0, MaxPoints);
+        _followsHost = false;
         Array.Clear(_captures);
         foreach (List<UnitController>? garrison in _garrison)
             garrison?.Clear();
@@ -137,6 +147,33 @@ public sealed partial class CaptureMap : Component
 
     /// <summary>Zones that the side took this round.</summary>
     public int CapturesBy(Team team) => _captures[(int)team];
+
+    // ---- on a client
+
+    /// <param name="owners">The side that owns each zone, or a number that is no side's. What the first call of a round tells is no news.</param>
+    public void NetApply(ReadOnlySpan<byte> owners)
+    {
+        bool news = _followsHost;
+        _followsHost = true;
+        for (int i = 0; i < Math.Min(Count, owners.Length); i++)
+        {
+            CapturePoint point = _points[i];
+            int owner = owners[i] < Teams.Count ? owners[i] : -1;
+            if (owner == point.Owner)
+                continue;
+            (point.HoldTeam, point.Hold) = (owner, owner < 0 ? 0f : 1f);
+            SetOwner(point, owner);
+            if (news && owner >= 0)
+                Announce(point);
+        }
+    }
+
+    /// <summary>Units that a zone has sent are here already, or on their way.</summary>
+    public void NetApplyGarrison(int zone, Team team, int units)
+    {
+        if (At(zone) is { } point)
+            PrizePaid?.Invoke(point, team, units);
+    }
 
     // ---- every frame, and four times a second
 
@@ -219,20 +256,23 @@ public sealed partial class CaptureMap : Component
                 return;
             point.Hold = 0f;
             point.HoldTeam = -1;
-            if (point.Owner >= 0)
+            if (point.Owner >= 0 && !_followsHost)
                 SetOwner(point, -1);
             return;
         }
         point.HoldTeam = team;
         point.Hold = MathF.Min(point.Hold + progress, 1f);
-        if (point.Hold < 1f || point.Owner == team)
+        if (point.Hold < 1f || point.Owner == team || _followsHost)
             return;
-        int previous = point.Owner;
         SetOwner(point, team);
-        if (ViewOnly)
-            return;
-        _captures[team]++;
-        Captured?.Invoke(point, (Team)team, previous);
+        if (!ViewOnly)
+            Announce(point);
+    }
+
+    private void Announce(CapturePoint point)
+    {
+        _captures[point.Owner]++;
+        Captured?.Invoke(point, (Team)point.Owner, -1);
     }
 
     /// <summary>With nobody inside, a neutral zone forgets and an owned one recovers.</summary>
@@ -253,9 +293,12 @@ public sealed partial class CaptureMap : Component
 
     private void SetOwner(CapturePoint point, int owner)
     {
+        if (point.Owner >= 0)
+            point.FormerOwner = point.Owner;
         point.Owner = owner;
         point.PrizeClock = 0f;
         SetLook(point);
+        OwnerChanged?.Invoke();
     }
 
     private void SetLook(CapturePoint point)

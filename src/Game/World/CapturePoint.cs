@@ -11,6 +11,9 @@ public sealed class CapturePoint
     /// <summary>The owner's number, -1 while neutral.</summary>
     public int Owner = -1;
 
+    /// <summary>Who had it before; -1 for nobody.</summary>
+    public int FormerOwner = -1;
+
     /// <summary>The side whose progress <see cref="Hold"/> is, -1 for none.</summary>
     public int HoldTeam = -1;
 
@@ -62,7 +65,7 @@ public sealed class CapturePoint
     {
         Hold = PrizeClock = 0f;
         Contested = Paying = false;
-        Owner = HoldTeam = -1;
+        Owner = FormerOwner = HoldTeam = -1;
         Paid = 0;
         Prize = ZonePrizes.Of(Index);
         Array.Clear(Present);

@@ -53,6 +53,33 @@ public sealed class TransportTests
     }
 
     [Fact]
+    public void In_a_full_room_who_has_fallen_silent_makes_room()
+    {
+        using UdpTransport server = new() { MaxClients = 1, TimeoutSeconds = 60f }, client = new();
+        NetEar serverEar = new(), clientEar = new();
+        ushort port = FreePort();
+        Assert.True(server.StartServer(port));
+        NetManager crashed = new(new EventBasedNetListener());
+        crashed.Start();
+        crashed.Connect("127.0.0.1", port, "Drovnik");
+        void Poll()
+        {
+            server.Poll(serverEar);
+            client.Poll(clientEar);
+        }
+        Until(() => server.Clients.Count == 1, Poll);
+        crashed.Stop(sendDisconnectMessages: false);
+
+        Until(() => client.ClientId >= 0, () =>
+        {
+            client.StartClient("127.0.0.1", port);
+            Poll();
+        });
+        Until(() => serverEar.Heard.Contains("0 left"), Poll);
+        Assert.Equal([client.ClientId], server.Clients);
+    }
+
+    [Fact]
     public void No_stranger_fills_the_memory_with_one_message()
     {
         using UdpTransport server = new();

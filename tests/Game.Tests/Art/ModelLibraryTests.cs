@@ -67,8 +67,8 @@ public sealed class ModelLibraryTests
         List<Mesh> all = new();
         AssetRegistry.CopyTo(all);
         all = [.. all.Except(before)];
-        Assert.Equal(541 + 5, all.Count);
-        Mesh[] later = [models.MuzzleCone, models.ImpactBurst, models.BuildingRing, models.ChestBody!, models.ChestLid!];
+        Mesh[] later = [models.MuzzleCone, models.ImpactBurst, models.BuildingRing, models.ChestBody!, models.ChestLid!, .. KindsAfterEngineer(models)];
+        Assert.Equal(541 + later.Length, all.Count);
         Assert.Equal(296_602, all.Except(later).Sum(m => m.TriangleCount));
         int Count(string mesh, int colour) => ByName[mesh].Uv.Count(uv => uv == PaletteAtlas.UV(colour)) / 3;
         Assert.Equal((96, 10, 48), (Count("Dvk_TankBodyAZURE", Pal.TeamDark), Count("Dvk_TankBodyAZURE", Pal.TeamMid), Count("Dvk_TankBodyAZURE", Pal.Accent)));
@@ -103,6 +103,18 @@ public sealed class ModelLibraryTests
     {
         foreach (Mesh mesh in ByName.Values)
             Assert.True(mesh.Positions.All(p => float.IsFinite(p.LengthSquared())), mesh.Name);
+    }
+
+    /// <summary>What only kinds of units show that the counts don't know.</summary>
+    private static IEnumerable<Mesh> KindsAfterEngineer(ModelLibrary models)
+    {
+        UnitKind[] kinds = Enum.GetValues<UnitKind>();
+        return MeshesOf(kinds.Where(kind => kind > UnitKind.Engineer)).Except(MeshesOf(kinds.Where(kind => kind <= UnitKind.Engineer)));
+
+        IEnumerable<Mesh> MeshesOf(IEnumerable<UnitKind> some) =>
+            some.SelectMany(kind => Enum.GetValues<Team>().SelectMany(side =>
+                new[] { models.Body(side, kind), models.Turret(side, kind), models.Tool(side, kind), models.Rotor(side, kind), models.Payload(kind), models.Wreck(kind) }))
+                .OfType<Mesh>();
     }
 
     private static Dictionary<string, Mesh> CollectMeshes()

@@ -97,6 +97,11 @@ public sealed class AudioDirectorTests : IDisposable
         director.Tick(0.1f);
         Assert.Equal(passes, director.JetPasses);
         Assert.Equal(passes > 0, Voice(director, "RotorBed").Volume > 0f);
+
+        Time.Scale = 0f; // in a pause all hang still
+        director.Tick(10f);
+        Time.Scale = 1f;
+        Assert.Equal((passes, 0f), (director.JetPasses, Voice(director, "RotorBed").Volume));
     }
 
     [Fact]

@@ -61,5 +61,26 @@ public sealed class MatchSettingsTests
         Assert.Equal(-1, room.Seat(8, "late"));
     }
 
+    [Fact]
+    public void A_player_steps_through_the_sides_that_no_other_plays()
+    {
+        MatchSettings room = new();
+        room.SetSeatCount(6);
+        room.Reset("");
+        int seat = room.Seat(connectionId: 7, name: "");
+        room.Slots[2].Occupied = room.Slots[2].IsAI = true;
+        List<int> sides = [];
+        for (int press = 0; press < 6; press++)
+        {
+            room.ChangeTeam(seat, (byte)room.NextTeam(seat));
+            room.Normalise();
+            sides.Add(room.Slots[seat].Team);
+        }
+
+        Assert.Equal([2, 3, 4, 5, 1, 2], sides);
+        Assert.Equal(0, room.Slots[0].Team);
+        Assert.Equal(6, room.Slots.DistinctBy(slot => slot.Team).Count());
+    }
+
     private delegate void Setter(ref MatchSlot slot, byte value);
 }

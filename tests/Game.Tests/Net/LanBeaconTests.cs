@@ -49,10 +49,14 @@ public sealed class LanBeaconTests
         using LanBeacon host = new(), one = new(), two = new();
         one.Listen(_port);
         two.Listen(_port);
-        host.Announce(_port, 7777, "A|B", "", 1, 2);
-        host.Tick(0f);
-        if (host.Fault != null)
+        if (LanBeacon.LocalAddress() == null)
             return; // this machine has no network to broadcast on
+
+        host.Announce(_port, 7777, new string('x', ushort.MaxValue), "", 1, 2);
+        host.Tick(0f);
+        Assert.NotNull(host.Fault);
+        host.SetAdvert(7777, "A|B", "", 1, 2);
+        host.Tick(1f); // a broadcast that fails isn't the last
 
         foreach (LanBeacon guest in new[] { one, two })
         {

@@ -9,6 +9,7 @@ public sealed class LobbyServiceTests : IDisposable
 {
     private const string Bucket = "tests";
 
+    private readonly DataFolder _data = new();
     private readonly LobbyServer _server = new();
     private readonly List<LobbyService> _players = [];
     private readonly List<(INetTransport Transport, NetEar NetEar)> _transports = [];
@@ -22,6 +23,7 @@ public sealed class LobbyServiceTests : IDisposable
         foreach (LobbyService player in _players)
             player.Dispose();
         _server.Dispose();
+        _data.Dispose();
     }
 
     [Fact]
@@ -74,6 +76,24 @@ public sealed class LobbyServiceTests : IDisposable
         Until(() => Find(host, null).Count == 0, Poll);
     }
 
+    [Fact]
+    public void A_search_finds_ten_rooms_at_once()
+    {
+        for (int i = 0; i < 11; i++)
+            Open(SignIn().Player, $"{100_000 + i}");
+        Assert.Equal(10, Find(_players[0], null, 10).Count);
+    }
+
+    [Fact]
+    public void Who_starts_the_game_again_is_the_same_player()
+    {
+        (_, string id) = SignIn();
+        LobbyService again = new("localhost", (ushort)_server.Port);
+        _players.Add(again);
+        Assert.Equal(EosResult.DuplicateNotAllowed, Answer<EosResult>(done => again.CreateDeviceId("", done)));
+        Assert.Equal(id, Answer<string?>(done => again.Login("", (_, id) => done(id))));
+    }
+
     [Theory]
     [InlineData("127.0.0.1", EosResult.TimedOut)]
     [InlineData("no host at all", EosResult.NoConnection)]
@@ -93,8 +113,12 @@ public sealed class LobbyServiceTests : IDisposable
         string room = rooms.Open("host", "home", Bucket, 2).Text;
         rooms.Label("host", room, "123456", "ROOM");
         rooms.Join("guest", room);
+        int Found() => rooms.Find("home", Bucket, "123456", null, 0).Rooms!.Length;
+        Assert.Equal(1, Found());
         rooms.Advance(20);
-        rooms.Hear("host");
+        Assert.Equal(0, Found()); // his game may have crashed
+        rooms.Hear("host", 20);
+        Assert.Equal(1, Found());
         rooms.Advance(29);
         Assert.Equal(LobbyResult.Full, rooms.Join("other", room).Result);
         rooms.Advance(30);
@@ -114,6 +138,35 @@ public sealed class LobbyServiceTests : IDisposable
         Assert.Equal(LobbyResult.Done, Search("next door"));
         rooms.Advance(5);
         Assert.Equal(5, Enumerable.Range(0, 40).Count(_ => Search("home") == LobbyResult.Done));
+    }
+
+    /// <summary>Who sends under a stranger's address would have answers sent there.</summary>
+    [Fact]
+    public void Only_who_hears_the_service_at_his_own_address_is_let_in()
+    {
+        byte[]? refusal = null;
+        EventBasedNetListener listener = new();
+        listener.PeerDisconnectedEvent += (_, info) => refusal = info.AdditionalData.GetRemainingBytes();
+        NetManager one = new(listener), other = new(listener);
+        one.Start();
+        other.Start();
+        byte[] first = WordFor(one, null), second = WordFor(other, null);
+        Assert.Equal(second, WordFor(other, first));
+        Assert.NotEqual(first, second);
+        one.Stop();
+        other.Stop();
+
+        byte[] WordFor(NetManager caller, byte[]? word)
+        {
+            refusal = null;
+            caller.Connect(new IPEndPoint(IPAddress.Loopback, _server.Port), LobbyWire.Write(new LobbyHello("secret", Version: LobbyHello.Current, Word: word)));
+            Until(() => refusal != null, () =>
+            {
+                _server.Poll();
+                caller.PollEvents();
+            });
+            return refusal!;
+        }
     }
 
     [Fact]
@@ -145,19 +198,33 @@ public sealed class LobbyServiceTests : IDisposable
             """{"Topic":4,"Room":"\ud800"}"""u8.ToArray(), [.. "{\"Topic\":4,\"Room\":\""u8, 0xff, 0xc0, .. "\"}"u8], .. Enumerable.Range(0, 50).Select(_ => Noise()),
         ];
         int ended = 0;
+        byte[] body = [];
         EventBasedNetListener listener = new();
-        listener.PeerConnectedEvent += peer => peer.Send((byte[])peer.Tag, DeliveryMethod.ReliableOrdered);
-        listener.PeerDisconnectedEvent += (_, _) => ended++;
+        listener.PeerConnectedEvent += peer => peer.Send(body, DeliveryMethod.ReliableOrdered);
         NetManager strangers = new(listener);
-        strangers.Start();
-        foreach (byte[] body in bodies)
+        void Connect(string key = "", byte[]? word = null) =>
+            strangers.Connect(service, LobbyWire.Write(new LobbyHello("secret", Key: key, Version: LobbyHello.Current, Word: word))).Tag = word == null ? key : null;
+        listener.PeerDisconnectedEvent += (peer, info) =>
         {
-            strangers.Connect(service, LobbyWire.Write(new LobbyHello("secret", Version: LobbyHello.Current))).Tag = body;
+            if (peer.Tag is string key)
+                Connect(key, info.AdditionalData.GetRemainingBytes());
+            else
+                ended++;
+        };
+        strangers.Start();
+        foreach (byte[] next in bodies)
+        {
+            body = next;
+            Connect();
             Until(() => ended > 0, PollAll);
             strangers.Connect(service, Noise());
             Until(() => ended > 1, PollAll);
             ended = 0;
         }
+
+        body = request;
+        Connect(key: new string('x', 1000)); // no guest could be told it
+        Until(() => ended > 0, PollAll);
 
         strangers.Stop();
         Assert.Empty(Find(player, null));
@@ -173,6 +240,7 @@ public sealed class LobbyServiceTests : IDisposable
     {
         LobbyService player = new("localhost", (ushort)_server.Port);
         _players.Add(player);
+        player.DeleteDeviceId(static _ => { }); // all have the same settings
         Assert.Equal(EosResult.Success, Answer<EosResult>(done => player.CreateDeviceId("", done)));
         string? id = Answer<string?>(done => player.Login("", (_, id) => done(id)));
         Assert.False(string.IsNullOrEmpty(id));
@@ -186,8 +254,8 @@ public sealed class LobbyServiceTests : IDisposable
         return room;
     }
 
-    private IReadOnlyList<EosLobby> Find(LobbyService player, string? code) =>
-        Answer<IReadOnlyList<EosLobby>>(done => player.FindLobbies(new EosSearch(Bucket, 5, code), (_, found) => done(found)));
+    private IReadOnlyList<EosLobby> Find(LobbyService player, string? code, int most = 5) =>
+        Answer<IReadOnlyList<EosLobby>>(done => player.FindLobbies(new EosSearch(Bucket, most, code), (_, found) => done(found)));
 
     private (INetTransport, NetEar) NewTransport(LobbyService player)
     {

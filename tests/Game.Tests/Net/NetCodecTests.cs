@@ -23,6 +23,7 @@ public sealed class NetCodecTests
         Check<NetAck>();
         Check<NetStateDigest>();
         Check<NetBarrage>();
+        Check<NetHoldings>();
 
         void Check<T>() where T : struct, INetMessage
         {
@@ -47,6 +48,7 @@ public sealed class NetCodecTests
         Attack<NetAck>();
         Attack<NetStateDigest>();
         Attack<NetBarrage>();
+        Attack<NetHoldings>();
 
         void Attack<T>() where T : struct, INetMessage
         {
@@ -80,10 +82,10 @@ public sealed class NetCodecTests
     }
 
     [Fact]
-    public void Long_names_are_cut_and_long_orders_refused()
+    public void Names_are_cut_to_one_short_line_and_long_orders_refused()
     {
         string name = new('x', NetProtocol.LongestName - 1);
-        Assert.True(NetCodec.TryRead(_codec.Write(new NetJoinRequest { Name = name + "😀!" }), out NetJoinRequest request));
+        Assert.True(NetCodec.TryRead(_codec.Write(new NetJoinRequest { Name = "\r\n" + name + "😀!" }), out NetJoinRequest request));
         Assert.Equal((name, ""), (request.Name, request.PlayerId));
         Assert.False(NetCodec.TryRead(_codec.Write(new NetCommandMessage { Units = new ushort[MatchCommand.MaxUnits + 1] }), out NetCommandMessage _));
         Assert.False(NetCodec.TryRead(_codec.Write(new NetRoomState { Slots = new MatchSlot[1] }), out NetRoomState _));

@@ -84,6 +84,60 @@ public sealed partial class NetSessionTests
     }
 
     [Fact]
+    public void A_guest_hears_what_is_taken_and_keeps_his_barrage_when_he_returns()
+    {
+        HostGame.Config.CaptureSeconds = 1f;
+        GameBootstrap guest = StartMatch();
+        CapturePoint zone = HostGame.Captures.At(0)!, seen = guest.Captures.At(0)!;
+        UnitController tank = HostGame.DeployFromReserve(Team.Enemy, UnitKind.Vanguard, zone.Center, 0f)!;
+        Pass(2f);
+        Assert.Equal(((int)Team.Enemy, (int)Team.Enemy), (zone.Owner, seen.Owner));
+        Assert.StartsWith("POINT A TAKEN", guest.UI.HintText);
+
+        HostGame.Buildings.Place(BuildingKind.OrdnanceYard, Team.Enemy, HostGame.HomeOf(Team.Enemy), 0f, instant: true);
+        HostGame.Powers.ChargeFully(Team.Enemy);
+        guest.Net.DevDropConnection();
+        Pass(5f);
+        Assert.Equal(((int)Team.Enemy, true), (seen.Owner, guest.Powers.Ready(Team.Enemy)));
+        Assert.DoesNotContain("POINT A", guest.UI.HintText);
+        Assert.InRange(guest.Booking.Seconds, 7f, 8f);
+
+        tank.Health.Kill(null); // so that the guest sees nothing of what follows
+        HostGame.DeployFromReserve(Team.Player, UnitKind.Vanguard, zone.Center, 0f);
+        Pass(3f);
+        Assert.Equal((int)Team.Player, seen.Owner);
+        Assert.Equal("POINT A LOST TO AZURE", guest.UI.HintText);
+
+        BuildingController depot = HostGame.Buildings.Place(BuildingKind.SupplyDepot, Team.Player, HostGame.HomeOf(Team.Enemy) + new Vector3(0f, 0f, 40f), 0f, instant: true)!;
+        Pass(0.3f);
+        foreach ((Team side, string news) in ((Team, string)[])[(Team.Enemy, "SUPPLY DEPOT CAPTURED"), (Team.Player, "SUPPLY DEPOT LOST")])
+        {
+            HostGame.Buildings.Transfer(depot, side);
+            Pass(0.3f);
+            Assert.Equal((side, news), (guest.Buildings.SlotAt(depot.SlotIndex)!.Team, guest.UI.HintText));
+        }
+    }
+
+    [Fact]
+    public void A_guest_who_names_no_builder_leaves_the_choice_to_the_host()
+    {
+        GameBootstrap guest = StartMatch();
+        UnitController builder = HostGame.DeployFromReserve(Team.Enemy, UnitKind.Constructor, HostGame.HomeOf(Team.Enemy), 0f)!;
+        Pass(0.3f);
+        List<int> named = [];
+        guest.Director.Sender += order => named.Add(order.Target);
+        PlayerRequests requests = new(guest);
+        foreach (UnitController? chosen in (UnitController?[])[null, guest.Units.ById(builder.NetId)])
+        {
+            guest.Selection.SelectOnly(chosen);
+            Assert.True(guest.Placement.Begin(BuildingKind.PowerPlant));
+            requests.ConfirmPlacement();
+        }
+
+        Assert.Equal([0, builder.NetId], named);
+    }
+
+    [Fact]
     public void What_isnt_acknowledged_is_sent_again()
     {
         HostGame.ApplyMatch(MatchMode.Host, Team.Player, null);

@@ -46,11 +46,16 @@ public sealed partial class NetSessionTests : IDisposable
         Assert.True(Host.HostRoom());
         GameBootstrap guest = NewGuest();
         Join(guest, "anna");
-        guest.Net.RequestRoomChange(NetRoomAction.Ready, 0, 1);
-        Pass(0.3f);
+        GetReady(guest);
         Assert.True(Host.StartMatch());
         Pass(0.3f);
         return guest;
+    }
+
+    private void GetReady(GameBootstrap guest)
+    {
+        guest.Net.RequestRoomChange(NetRoomAction.Ready, 0, 1);
+        Pass(0.3f);
     }
 
     [Fact]
@@ -69,19 +74,24 @@ public sealed partial class NetSessionTests : IDisposable
     public void A_guest_takes_a_seat_edits_only_his_own_and_leaves()
     {
         _fixture.Config.StartAreas = 3;
+        Preferences.Set("Dvk.Army", (int)Army.StormRaiders);
         Assert.True(Host.HostRoom());
         GameBootstrap guest = NewGuest();
         Join(guest, "anna");
         Assert.Equal((NetSession.Phase.InRoom, 1, 3), (guest.Net.State, guest.Net.LocalSeat, guest.Net.SeatCount));
+        Assert.Equal([Army.StormRaiders, Army.StormRaiders, Army.SiegeCorps], Host.Room.Slots.Select(slot => slot.AsArmy));
+        Assert.Equal(100, guest.Net.PingMilliseconds);
         Assert.False(Host.StartMatch());
         Assert.Equal(["ANNA JOINED", "SOMEBODY IS NOT READY"], _notices);
 
         guest.Net.RequestRoomChange(NetRoomAction.Team, 0, 2);
         guest.Net.RequestRoomChange(NetRoomAction.Team, 0, 6);
+        guest.Net.RequestRoomChange(NetRoomAction.Start, 0, 0);
         guest.Net.RequestRoomChange(NetRoomAction.Map, 0, 3);
         guest.Net.RequestRoomChange(NetRoomAction.Ready, 0, 1);
         Pass(0.3f);
         Assert.Equal([0, 2, 1], guest.Net.Room.Slots.Select(slot => (int)slot.Team));
+        Assert.Equal([1, 0, 2], guest.Net.Room.Slots.Select(slot => (int)slot.StartIndex));
         Assert.Equal(Host.Room.Slots, guest.Net.Room.Slots);
         Assert.Equal((true, 0), (Host.Room.AllReady(), Host.Room.MapIndex));
 
@@ -171,9 +181,42 @@ public sealed partial class NetSessionTests : IDisposable
         Assert.Equal([("VICTORY", true)], ends);
         Assert.Equal((NetSession.Phase.InRoom, NetSession.Phase.InRoom), (Host.State, guest.Net.State));
 
+        Assert.False(Host.StartMatch()); // the guest may still read his result
+        GetReady(guest);
         Assert.True(Host.StartMatch());
         Pass(0.3f);
         Assert.Equal((NetSession.Phase.InMatch, GameBootstrap.RoundState.Running), (guest.Net.State, guest.Round));
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_host_who_leaves_has_lost_to_all_who_still_stand(bool closesGame)
+    {
+        _fixture.Config.StartAreas = 3;
+        Assert.True(Host.HostRoom());
+        GameBootstrap anna = NewGuest(), boris = NewGuest();
+        Dictionary<GameBootstrap, string> results = [];
+        foreach ((GameBootstrap guest, string name) in ((GameBootstrap, string)[])[(anna, "anna"), (boris, "boris")])
+        {
+            guest.Net.MatchEnded += (text, _) => results.Add(guest, text);
+            Join(guest, name);
+            GetReady(guest);
+        }
+
+        Assert.True(Host.StartMatch());
+        Pass(0.5f);
+        _fixture.Raze(boris.LocalTeam);
+        Pass(0.5f);
+        Assert.Equal("YOUR FORCES ARE GONE", boris.UI.HintText);
+
+        if (closesGame)
+            HostGame.Owner.DestroyNow();
+        else
+            Host.Leave();
+        Pass(0.5f);
+        Assert.Equal(("VICTORY", "DEFEAT"), (results[anna], results[boris]));
+        Assert.Equal((NetSession.Phase.Offline, "DISCONNECTED"), (anna.Net.State, anna.Net.Status));
     }
 
     [Fact]
@@ -200,6 +243,7 @@ public sealed partial class NetSessionTests : IDisposable
         HostGame.EndRound("the player ended it");
         Pass(2f);
         Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", MatchMode.Skirmish), (guest.Net.State, guest.Net.Status, guest.Mode));
+        GetReady(guest);
         Assert.True(Host.StartMatch());
         Pass(1f);
 
@@ -219,8 +263,7 @@ public sealed partial class NetSessionTests : IDisposable
         List<string> told = [];
         guest.Net.RoomChanged += () => told.Add(guest.Net.Status);
         guest.Net.MatchEnded += (text, won) => told.Add($"{text} {won}");
-        Host.Leave();
-        HostGame.EndRound("the host left", quiet: true);
+        _fixture.CutLine();
         Pass(62f);
         Assert.Equal(["CONNECTION LOST  ·  RECONNECTING...", "RECONNECTING...  59 S", "RECONNECTING...  55 S"], told[..3]);
         Assert.Equal(["RECONNECTING...  3 S", "CONNECTION LOST False", "LOST CONNECTION TO THE HOST"], told[^3..]);

@@ -11,6 +11,7 @@ public sealed class OnlineMatchTests
         using LobbyServer service = new();
         Assert.True(service.Start(0));
         using GameFixture fixture = new();
+        using StartOptions each = new(EosOnline.FreshIdOption); // both have the same settings
         NetSession host = fixture.Game.Net, guest = fixture.AddGame().Net;
         host.NewOnlineApi = guest.NewOnlineApi = () => new LobbyService("localhost", (ushort)service.Port);
 

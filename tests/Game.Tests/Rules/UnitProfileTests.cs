@@ -5,9 +5,10 @@ public sealed class UnitProfileTests
     [Fact]
     public void Unknown_kinds_and_armies_fall_back()
     {
-        Assert.Equal(UnitKind.Engineer, UnitProfile.Template((UnitKind)25).Kind);
+        UnitKind unknown = (UnitKind)UnitProfile.KindCount, last = unknown - 1;
+        Assert.Equal(last, UnitProfile.Template(unknown + 5).Kind);
         Assert.Equal(UnitKind.Vanguard, UnitProfile.Template((UnitKind)(-1)).Kind);
-        Assert.Equal(UnitKind.Vanguard, UnitProfile.For((UnitKind)25).Kind);
+        Assert.Equal(UnitKind.Vanguard, UnitProfile.For(unknown).Kind);
         Assert.Equal(Army.SiegeCorps, ArmyProfile.For((Army)9).Army);
         for (int kind = 0; kind < UnitProfile.KindCount; kind++)
             Assert.Equal((UnitKind)kind, UnitProfile.For((UnitKind)kind).Kind);

@@ -27,7 +27,7 @@ public sealed class IconTests
         int prepared = 0;
         while (UIThumbnails.PrepareNext(Team.Player))
             prepared++;
-        Assert.Equal(32, prepared);
+        Assert.Equal(BuildingProfile.KindCount + UnitProfile.KindCount - 1, prepared);
         UIThumbnails.Clear();
     }
 }

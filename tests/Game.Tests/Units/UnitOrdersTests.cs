@@ -145,7 +145,8 @@ public sealed class UnitOrdersTests
     {
         Base site = new();
         BuildingController barracks = site.Stand(BuildingKind.Barracks);
-        UnitController[] guards = [.. Enumerable.Range(0, 12).Select(i => site.Spawn(Team.Player, UnitKind.Vanguard, Base.At(4 * (i % 4) - 6, 12 + 4 * (i / 4))))];
+        UnitController[] guards =
+            [.. Enumerable.Range(0, 12).Select(i => site.Spawn(Team.Player, UnitKind.Vanguard, Base.At(4 * (i % 4) - 6, 12 + 4 * (i / 4))))];
         foreach (UnitController guard in guards)
             guard.Orders!.Guard(barracks);
         site.Run(40);

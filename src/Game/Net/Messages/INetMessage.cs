@@ -5,7 +5,7 @@ public enum NetMessageKind : byte
 {
     None,
     JoinRequest, RoomCommand, Command, Ack,
-    JoinResult, RoomState, MatchStart, MatchEnd, Snapshot, StateDigest, Barrage, MatchTally,
+    JoinResult, RoomState, MatchStart, MatchEnd, Snapshot, StateDigest, Barrage, MatchTally, Holdings,
 }
 
 /// <summary>A message between host and guest.</summary>

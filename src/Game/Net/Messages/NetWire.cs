@@ -83,6 +83,7 @@ public ref struct NetWire
         value = (int)(folded >> 1) ^ -(int)(folded & 1);
     }
 
+    /// <summary>One line: whoever sends more doesn't get to write lines of his own into the other's log.</summary>
     /// <param name="longest">What is longer is cut when it is read.</param>
     public void Carry(ref string value, int longest)
     {
@@ -95,6 +96,7 @@ public ref struct NetWire
             return;
         }
         string read = Encoding.UTF8.GetString(Take(Math.Max(0, ReadCount(1, int.MaxValue))));
+        read = string.Concat(read.Where(static letter => !char.IsControl(letter)));
         if (read.Length > longest)
             read = read[..(char.IsHighSurrogate(read[longest - 1]) ? longest - 1 : longest)];
         value = read;

@@ -7,12 +7,14 @@ using LiteNetLib;
 namespace Drovnik;
 
 /// <summary>
-/// The game's own lobby service, at a host that the player names. It needs no accounts: whoever knows a secret is the player of that secret,
-/// and the secret is made anew each time the game starts.
+/// The game's own lobby service, at a host that the player names. It needs no accounts: whoever knows a secret is the player of that secret.
+/// It lasts as long as the player's settings, so that who starts the game again still has his place in a room.
 /// </summary>
 public sealed class LobbyService : IEosApi
 {
     private sealed record Question(byte[] Body, double Until, Action<LobbyAnswer, EosResult> Done);
+
+    private const string SecretKey = "Dvk.OnlineSecret";
 
     private readonly string _host;
     private readonly ushort _port;
@@ -34,7 +36,7 @@ public sealed class LobbyService : IEosApi
         (_host, _port) = (host, port);
         EventBasedNetListener listener = new();
         listener.PeerConnectedEvent += peer => { if (peer == _line) SendAll(); };
-        listener.PeerDisconnectedEvent += (peer, _) => { if (peer == _line) HangUp(EosResult.NoConnection); };
+        listener.PeerDisconnectedEvent += (peer, info) => { if (peer == _line) LoseLine(peer, info); };
         listener.NetworkReceiveEvent += (peer, reader, _, _) => { if (peer == _line) Receive(reader.GetRemainingBytesSpan()); };
         _socket = new NetManager(listener) { AutoRecycle = true, IPv6Enabled = false };
     }
@@ -59,14 +61,22 @@ public sealed class LobbyService : IEosApi
     public void DeleteDeviceId(Action<EosResult> done)
     {
         _secret = "";
+        Preferences.Remove(SecretKey);
         _answers.Enqueue(() => done(EosResult.Success));
     }
 
     public void CreateDeviceId(string model, Action<EosResult> done)
     {
+        if (_secret.Length == 0)
+            _secret = Preferences.GetText(SecretKey);
         EosResult result = _secret.Length > 0 ? EosResult.DuplicateNotAllowed : EosResult.Success;
         if (result == EosResult.Success)
+        {
             _secret = NewSecret();
+            Preferences.Set(SecretKey, _secret);
+            Preferences.Save();
+        }
+
         _answers.Enqueue(() => done(result));
     }
 
@@ -115,8 +125,20 @@ public sealed class LobbyService : IEosApi
             Ask(new LobbyRequest(LobbyTopic.Join, _lobby), static (_, _) => { });
     }
 
-    /// <summary>How a socket that hosts or joins presents itself. All of a player's sockets have his secret.</summary>
-    internal byte[] Hello(string address, string key) => LobbyWire.Write(new LobbyHello(_secret, address, key, LobbyHello.Current));
+    /// <summary>Connects a socket to the service. All of a player's sockets have his secret.</summary>
+    /// <param name="address">Of a socket that hosts or joins, as the key: see <see cref="LobbyHello"/>.</param>
+    internal NetPeer Call(NetManager socket, string address = "", string key = "") =>
+        Call(socket, new LobbyHello(_secret, address, key, LobbyHello.Current));
+
+    /// <summary>The service refuses each socket at first, with a word that it wants to hear from it.</summary>
+    /// <returns>The new connection; null when the old one ended for another reason.</returns>
+    internal NetPeer? CallAgain(NetPeer ended, DisconnectInfo info)
+    {
+        LobbyHello hello = (LobbyHello)ended.Tag;
+        return info.AdditionalData?.GetRemainingBytes() is { Length: LobbyHello.WordBytes } word && !word.AsSpan().SequenceEqual(hello.Word)
+            ? Call((NetManager)ended.NetManager, hello with { Word = word })
+            : null;
+    }
 
     internal static string NewSecret() => RandomNumberGenerator.GetHexString(32);
 
@@ -135,8 +157,27 @@ public sealed class LobbyService : IEosApi
         if (!_lookup.IsCompleted)
             return;
         if (_lookup is { IsCompletedSuccessfully: true, Result: [IPAddress address, ..] } && (_socket.IsRunning || _socket.Start()))
-            _line = _socket.Connect(Address = new IPEndPoint(address, _port), Hello("", ""));
+        {
+            Address = new IPEndPoint(address, _port);
+            _line = Call(_socket);
+        }
         else
+        {
+            HangUp(EosResult.NoConnection);
+        }
+    }
+
+    private NetPeer Call(NetManager socket, LobbyHello hello)
+    {
+        NetPeer line = socket.Connect(Address, LobbyWire.Write(hello));
+        line.Tag = hello;
+        return line;
+    }
+
+    private void LoseLine(NetPeer line, DisconnectInfo info)
+    {
+        _line = CallAgain(line, info);
+        if (_line == null)
             HangUp(EosResult.NoConnection);
     }
 

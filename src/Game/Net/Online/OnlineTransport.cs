@@ -60,6 +60,14 @@ internal sealed class OnlineTransport(LobbyService service) : UdpTransport, INat
             _hostKey = answer.Text;
     }
 
+    protected override void LoseOther(NetPeer peer, DisconnectInfo info)
+    {
+        if (peer == _hostLine)
+            _hostLine = service.CallAgain(peer, info) ?? peer;
+        else if (peer == _guestLine)
+            _guestLine = service.CallAgain(peer, info) ?? peer;
+    }
+
     private void SeekHost()
     {
         if (_hostKey.Length > 0 && _knock is { } knock && knock.Key == _hostKey)
@@ -82,7 +90,7 @@ internal sealed class OnlineTransport(LobbyService service) : UdpTransport, INat
         _nextCall = Time.SinceStart + CallSeconds;
         socket.NatPunchEnabled = true;
         socket.NatPunchModule.Init(this);
-        return socket.Connect(service.Address, service.Hello($"{HomeAddress()}:{socket.LocalPort}", key));
+        return service.Call(socket, $"{HomeAddress()}:{socket.LocalPort}", key);
     }
 
     /// <summary>Where others behind the same router find this machine: the address from which it speaks to the service.</summary>

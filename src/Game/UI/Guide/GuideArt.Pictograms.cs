@@ -23,6 +23,13 @@ public static partial class GuideArt
         MathF.Max(RoundBox(p, new(0.5f, 0.56f), new(0.34f, 0.24f), 0.04f), -RoundBox(p, new(0.5f, 0.57f), new(0.29f, 0.19f), 0.01f)),
         RoundBox(p, new(0.5f, 0.25f), new(0.44f, 0.04f), 0.03f)));
 
+    /// <summary>A computer's mouse seen from above. Its right button and its wheel are pictures of their own, to be lit.</summary>
+    public static Sprite Mouse => Shape(nameof(Mouse), p => MathF.Max(MouseBody(p),
+        0.02f - Least(Capsule(p, new(0.2f, 0.56f), new(0.8f, 0.56f), 0f), Capsule(p, new(0.5f, 0.56f), new(0.5f, 0.95f), 0f), Wheel(p))));
+    public static Sprite MouseButton => Shape(nameof(MouseButton),
+        p => MathF.Max(MathF.Max(MouseBody(p), 0.02f - Wheel(p)), MathF.Max(0.52f - p.X, 0.58f - p.Y)));
+    public static Sprite MouseWheel => Shape(nameof(MouseWheel), Wheel);
+
     public static Sprite Crown => Shape(nameof(Crown), p => Least(
         RoundBox(p, new(0.5f, 0.28f), new(0.34f, 0.08f), 0.03f),
         Circle(p, 0.2f, 0.74f, 0.06f), Circle(p, 0.5f, 0.82f, 0.065f), Circle(p, 0.8f, 0.74f, 0.06f),
@@ -65,6 +72,9 @@ public static partial class GuideArt
         Crystal(p, new(0.72f, 0.24f), new(0.86f, 0.24f), new(0.82f, 0.5f), new(0.79f, 0.15f))) - 0.008f);
 
     public static Sprite Rock => Shape(nameof(Rock), p => (((p - new Vector2(0.5f, 0.24f)) / new Vector2(0.46f, 0.14f)).Length() - 1f) * 0.14f);
+
+    private static float MouseBody(Vector2 p) => RoundBox(p, new(0.5f, 0.5f), new(0.29f, 0.45f), 0.27f);
+    private static float Wheel(Vector2 p) => Capsule(p, new(0.5f, 0.69f), new(0.5f, 0.81f), 0.065f);
 
     private static float Crystal(Vector2 p, Vector2 left, Vector2 right, Vector2 top, Vector2 bottom) =>
         MathF.Min(Triangle(p, left, right, top), Triangle(p, left, right, bottom));

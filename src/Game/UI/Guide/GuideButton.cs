@@ -1,20 +1,22 @@
 namespace Drovnik;
 
-/// <summary>The guide's button. Its caption is Arabic in both languages.</summary>
+/// <summary>The guide's button. Its caption is Arabic in both languages; in English a smaller one below says the same.</summary>
 public sealed class GuideButton : ITouchTarget
 {
     private const float PressedDrop = 5f, ShadowDrop = 6f, PressedShade = 0.82f, GlowShare = 0.22f, ClickVolume = 0.8f;
     private const float LargestIcon = 40f, IconMargin = 22f, LabelMargin = 12f;
+    private const float EnglishShare = 0.6f;
+    private const int LeastEnglish = 14;
 
     private static readonly Color OffFace = new(0.1f, 0.12f, 0.15f), OffInk = new(0.34f, 0.4f, 0.47f);
 
     private readonly UiImage _face;
     private readonly UiImage? _icon;
-    private readonly UiText _label;
+    private readonly UiText _label, _english;
     private readonly Color _idleFace, _idleInk;
     private bool _interactable = true, _pressed, _on;
 
-    public GuideButton(UiRect? parent, string name, string caption, Sprite? icon, Sprite? sprite, Spot spot,
+    public GuideButton(UiRect? parent, string name, string caption, string english, Sprite? icon, Sprite? sprite, Spot spot,
         Color face, Color shadow, Color ink, int fontSize, bool iconFirst = false, bool mirrorIcon = false)
     {
         (_idleFace, _idleInk) = (face, ink);
@@ -26,16 +28,24 @@ public sealed class GuideButton : ITouchTarget
         below.Rect.Position = new Vector2(0f, -ShadowDrop);
         _face = UIFactory.CreateImage(Rect, "Face", sprite, face);
         UIFactory.Stretch(_face.Rect);
-        _label = ArabicText.Create(_face.Rect, "Label", caption, fontSize, ink, TextAlign.MiddleCenter, heavy: true);
-        UIFactory.Stretch(_label.Rect);
-        if (icon == null)
-            return;
+        float left = 0f, right = 0f;
+        if (icon != null)
+        {
+            float side = MathF.Min(0.5f * spot.Height, LargestIcon), fromEdge = side / 2f + IconMargin, room = side + 26f;
+            _icon = UIFactory.CreateImage(_face.Rect, "Icon", icon, ink);
+            UIFactory.Anchor(_icon.Rect, new(iconFirst ? Anchors.Left : Anchors.Right, iconFirst ? fromEdge : -fromEdge, 1f, side, side) { Pivot = Anchors.Middle });
+            _icon.Rect.Scale = new Vector2(mirrorIcon ? -1f : 1f, 1f);
+            (left, right) = iconFirst ? (room, LabelMargin) : (LabelMargin, room);
+        }
 
-        float side = MathF.Min(0.5f * spot.Height, LargestIcon), fromEdge = side / 2f + IconMargin, room = side + 26f;
-        _icon = UIFactory.CreateImage(_face.Rect, "Icon", icon, ink);
-        UIFactory.Anchor(_icon.Rect, new(iconFirst ? Anchors.Left : Anchors.Right, iconFirst ? fromEdge : -fromEdge, 1f, side, side) { Pivot = Anchors.Middle });
-        _icon.Rect.Scale = new Vector2(mirrorIcon ? -1f : 1f, 1f);
-        UIFactory.Stretch(_label.Rect, left: iconFirst ? room : LabelMargin, right: iconFirst ? LabelMargin : room);
+        _label = ArabicText.Create(_face.Rect, "Label", caption, fontSize, ink, TextAlign.MiddleCenter, heavy: true);
+        UIFactory.Stretch(_label.Rect, left: left, right: right);
+        int small = Math.Max(LeastEnglish, (int)MathF.Round(EnglishShare * fontSize));
+        _english = UIFactory.CreateText(_face.Rect, "English", english, small, FontStyle.Bold, ink, TextAlign.MiddleCenter);
+        _english.Font = Loc.LatinHeavy;
+        UIFactory.Stretch(_english.Rect, left: left, right: right);
+        ShowLanguage();
+        Rect.Owner.Add<LanguageWatch>().Changed = ShowLanguage;
     }
 
     public event Action? Clicked;
@@ -79,7 +89,21 @@ public sealed class GuideButton : ITouchTarget
         Repaint(0f);
     }
 
-    public void SetCaption(string caption) => ArabicText.Set(_label, caption);
+    public void SetCaption(string caption, string english)
+    {
+        ArabicText.Set(_label, caption);
+        _english.Text = english;
+    }
+
+    /// <summary>The Arabic caption moves up for the English one.</summary>
+    private void ShowLanguage()
+    {
+        _english.Owner.Active = !Loc.Rtl;
+        Raise(_label, Loc.Rtl ? 0f : 0.55f * _english.Size);
+        Raise(_english, -0.6f * _label.Size);
+
+        static void Raise(UiText text, float y) => text.Rect.Position = text.Rect.Position with { Y = y };
+    }
 
     /// <param name="amount">0 to 1.</param>
     public void Pulse(float amount) => Repaint(amount);
@@ -90,7 +114,7 @@ public sealed class GuideButton : ITouchTarget
         if (_pressed)
             face = Theme.Darker(face, PressedShade);
         _face.Color = Color.Lerp(face, Color.White, GlowShare * glow);
-        _label.Color = ink;
+        _label.Color = _english.Color = ink;
         if (_icon != null)
             _icon.Color = ink;
     }

@@ -9,6 +9,8 @@ public sealed class GuideKit(Sprite panel, Sprite pill, Sprite card, GameConfig?
     /// <summary>For captions on green, and on plates of the accent colour.</summary>
     public static readonly Color Ink = new(0.05f, 0.09f, 0.07f), InkOnAccent = new(0.11f, 0.09f, 0.05f);
     public static readonly Color Dark = new(0.13f, 0.165f, 0.215f), DarkShadow = new(0.05f, 0.065f, 0.085f);
+    /// <summary>For buttons on a dark plate.</summary>
+    public static readonly Color Raised = new(0.2f, 0.24f, 0.29f);
     public static readonly Color ScreenFill = new(0.065f, 0.09f, 0.12f), PanelFill = new(0.1f, 0.13f, 0.17f);
     public static readonly Color Dim = new(0.48f, 0.56f, 0.64f), Grass = new(0.3f, 0.44f, 0.24f);
 
@@ -161,6 +163,8 @@ public sealed class GuideKit(Sprite panel, Sprite pill, Sprite card, GameConfig?
 
     private static void Show(UiImage image, Sprite picture, float alpha)
     {
+        if (!image.Exists())
+            return; // its page has been built again meanwhile
         image.Sprite = picture;
         image.Color = Color.White.WithAlpha(alpha);
     }

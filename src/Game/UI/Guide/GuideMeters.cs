@@ -23,6 +23,7 @@ public static class GuideMeters
     }
 
     /// <summary>A building's price as it is written on cards.</summary>
-    public static string Price(BuildingKind kind) =>
-        BuildingProfile.For(kind).Credits.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
+    public static string Price(BuildingKind kind) => Price(BuildingProfile.For(kind).Credits);
+
+    public static string Price(int credits) => credits.ToString("N0", System.Globalization.CultureInfo.InvariantCulture);
 }

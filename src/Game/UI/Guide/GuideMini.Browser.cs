@@ -24,14 +24,14 @@ public static partial class GuideMini
     public static Browser RoomBrowser(GuideKit kit, UiRect screen, Vector2 size)
     {
         Vector2 panel = size * new Vector2(0.305f, 0.68f);
-        float h = size.Y, side = 0.325f * size.X, middle = -0.09f * h, top = middle + panel.Y / 2f, bottom = middle - panel.Y / 2f;
+        float h = size.Y, side = ReadingSide * 0.325f * size.X, middle = -0.09f * h, top = middle + panel.Y / 2f, bottom = middle - panel.Y / 2f;
         Masthead(kit, screen, size, "MULTIPLAYER", UIFactory.TeamBlue);
         Column(-side, "OPEN A ROOM");
         Column(0f, "ROOMS ON THIS NETWORK");
         Column(side, "OR TYPE THE HOST ADDRESS");
 
         for (int line = 0; line < 3; line++)
-            kit.Image(screen, "Line", kit.Card, new Color(0.25f, 0.3f, 0.36f), new Vector2(-side - 0.08f * panel.X, top - (0.14f + 0.07f * line) * h),
+            kit.Image(screen, "Line", kit.Card, new Color(0.25f, 0.3f, 0.36f), new Vector2(-side - ReadingSide * 0.08f * panel.X, top - (0.14f + 0.07f * line) * h),
                 new Vector2(0.72f * panel.X, MathF.Max(0.016f * h, 3f)));
 
         UiText searching = kit.Latin(screen, "LOOKING FOR ROOMS", Font(h, 0.034f, 9), GuideKit.Dim, new Vector2(0f, middle), new Vector2(panel.X, 0.1f * h));
@@ -44,7 +44,7 @@ public static partial class GuideMini
         {
             Open = Button("OPEN A ROOM", UIFactory.SelectionGreen, GuideKit.Ink, -side, bottom + 0.11f * h, 0.86f, 0.13f, 0.042f),
             Room = room,
-            RoomNote = kit.Latin(room.Face.Rect, "CROWN ISLAND  ·  1/4  ·  TAP TO JOIN", Font(h, 0.026f, 7), UIFactory.TextSecondary,
+            RoomNote = kit.Latin(room.Face.Rect, "CROWN ISLAND  ·  1/4  ·  " + Loc.English("mp.room.tap"), Font(h, 0.026f, 7), UIFactory.TextSecondary,
                 new Vector2(0f, -0.045f * h), new Vector2(0.9f * panel.X, 0.05f * h)),
             Searching = searching,
             Display = display,

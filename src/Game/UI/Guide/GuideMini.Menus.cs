@@ -2,16 +2,15 @@ namespace Drovnik;
 
 public static partial class GuideMini
 {
-    private static float ReadingSide => Loc.Rtl ? -1f : 1f;
-
-    /// <summary>The main menu. Returns its button to play.</summary>
+    /// <summary>The main menu. Returns its button to play, which lies before the map table.</summary>
     public static MockButton Menu(GuideKit kit, UiRect screen, Vector2 size)
     {
-        float side = ReadingSide;
         kit.Image(screen, "Ground", GuideArt.Glow, GuideKit.Grass.WithAlpha(0.55f), size * new Vector2(0f, -0.02f), size * new Vector2(0.62f, 0.8f));
-        kit.Unit(screen, UnitKind.Vanguard, Team.Player, size * new Vector2(-0.1f, 0.08f), 0.24f * size.Y);
-        kit.Unit(screen, UnitKind.Vanguard, Team.Player, size * new Vector2(0.08f, 0.1f), 0.24f * size.Y);
-        kit.Unit(screen, UnitKind.Ranger, Team.Player, size * new Vector2(-0.01f, -0.08f), 0.22f * size.Y);
+        kit.Unit(screen, UnitKind.Vanguard, Team.Player, size * new Vector2(-0.12f, 0.21f), 0.24f * size.Y);
+        kit.Unit(screen, UnitKind.Vanguard, Team.Player, size * new Vector2(0.1f, 0.23f), 0.24f * size.Y);
+        kit.Unit(screen, UnitKind.Ranger, Team.Player, size * new Vector2(-0.01f, 0.13f), 0.22f * size.Y);
+        kit.Image(screen, "Table", kit.Card, new Color(0.42f, 0.3f, 0.18f), size * new Vector2(0f, -0.12f), size * new Vector2(0.38f, 0.26f));
+        kit.Island(screen, 0, 2, size * new Vector2(0f, -0.08f), 0.5f * size.Y).Rect.Scale = new Vector2(1f, 0.4f);
 
         kit.Image(screen, "Bar", kit.Card, BarFill, size * new Vector2(0f, 0.43f), size * new Vector2(0.97f, 0.11f));
         kit.Latin(screen, "DROVNIK", Font(size.Y, 0.06f, 9), UIFactory.TextPrimary, size * new Vector2(0f, 0.43f), size * new Vector2(0.5f, 0.09f));
@@ -20,8 +19,7 @@ public static partial class GuideMini
             Tile(-0.41f, 0.28f - 0.155f * row);
             Tile(0.41f, 0.28f - 0.155f * row);
         }
-        kit.Image(screen, "Season", kit.Card, TileFill, size * new Vector2(-0.28f * side, -0.39f), size * new Vector2(0.36f, 0.15f));
-        return kit.Button(screen, "PLAY", UIFactory.Accent, GuideKit.Ink, size * new Vector2(0.28f * side, -0.38f), size * new Vector2(0.34f, 0.17f),
+        return kit.Button(screen, "PLAY", UIFactory.Accent, GuideKit.Ink, size * new Vector2(0f, -0.27f), size * new Vector2(0.34f, 0.17f),
             Font(size.Y, 0.075f, 9));
 
         void Tile(float x, float y) =>
@@ -38,7 +36,7 @@ public static partial class GuideMini
         Mode(1, "QUICK MATCH", UIFactory.Accent);
         Mode(2, "CREATE ROOM", UIFactory.TeamBlue);
         Mode(3, "JOIN ROOM", UIFactory.TeamBlue);
-        Mode(4, "RANKED", new Color(0.2f, 0.24f, 0.29f));
+        Mode(4, "RANKED", GuideKit.Raised);
         return kit.Button(screen, "LAN  ·  SAME NETWORK", GuideKit.PanelFill, UIFactory.TextPrimary, size * new Vector2(0f, -0.36f),
             size * new Vector2(0.32f, 0.12f), Font(size.Y, 0.036f, 9));
 

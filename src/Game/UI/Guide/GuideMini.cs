@@ -12,6 +12,9 @@ public static partial class GuideMini
     private static readonly Color BarFill = new(0.08f, 0.1f, 0.13f, 0.95f), TileFill = new(0.1f, 0.13f, 0.17f, 0.95f);
     private static readonly string[] LookingLines = ["LOOKING FOR ROOMS.", "LOOKING FOR ROOMS..", "LOOKING FOR ROOMS..."];
 
+    /// <summary>1 where the player reads from the left, -1 in Arabic; a picture is built again when that changes.</summary>
+    public static float ReadingSide => Loc.Rtl ? -1f : 1f;
+
     /// <summary>A share of the screen's height, and never less than can be read.</summary>
     public static int Font(float height, float k, int min) => Math.Max(min, (int)MathF.Round(height * k));
 
@@ -29,7 +32,7 @@ public static partial class GuideMini
     public static void Masthead(GuideKit kit, UiRect screen, Vector2 size, string title, Color accent)
     {
         UiRect bar = kit.Image(screen, "Masthead", kit.Card, new Color(0.1f, 0.135f, 0.18f), size * new Vector2(0f, 0.415f), size * new Vector2(0.95f, 0.12f)).Rect;
-        kit.Image(bar, "Accent", kit.Card, accent, new Vector2(-0.455f * size.X, 0f), new Vector2(MathF.Max(0.012f * size.Y, 3f), 0.075f * size.Y));
+        kit.Image(bar, "Accent", kit.Card, accent, new Vector2(-0.455f * ReadingSide * size.X, 0f), new Vector2(MathF.Max(0.012f * size.Y, 3f), 0.075f * size.Y));
         Left(kit, bar, title, Font(size.Y, 0.055f, 9), UIFactory.TextPrimary, -0.44f * size.X, 0f, 0.88f * size.X);
     }
 

@@ -1,10 +1,10 @@
 namespace Drovnik;
 
 /// <summary>One page of the guide: a picture built once and then posed, every frame, from the time into its loop.</summary>
-public abstract class GuideScene(int chapter, string title, string subtitle)
+public abstract class GuideScene(int chapter, string title, string subtitle, string english, string englishSubtitle)
 {
     private readonly List<Action> _deferred = new(8);
-    private bool _entered;
+    private bool _entered, _fromRight;
 
     public int Chapter { get; } = chapter;
     /// <summary>Seconds of one loop.</summary>
@@ -13,6 +13,10 @@ public abstract class GuideScene(int chapter, string title, string subtitle)
     // Arabic in both languages; keys in braces become their texts in the player's language.
     public string Title => GuideText.Resolve(title);
     public string Subtitle => GuideText.Resolve(subtitle);
+
+    /// <summary>What the page shows, for who can't read Arabic.</summary>
+    public string English => GuideText.Resolve(english);
+    public string EnglishSubtitle => GuideText.Resolve(englishSubtitle);
 
     public UiRect Root { get; private set; } = null!;
     protected GuideKit Kit { get; private set; } = null!;
@@ -27,20 +31,36 @@ public abstract class GuideScene(int chapter, string title, string subtitle)
         Kit = kit;
         Root = UIFactory.CreateRect(stage, GetType().Name);
         UIFactory.Stretch(Root);
-        Content = kit.Layer(Root, "Content");
-        Page = GuideKit.RectOf(Content);
-        kit.Current = this;
-        Build();
-        kit.Current = null;
+        Draw();
         Root.Owner.Active = false;
+    }
+
+    private void Draw()
+    {
+        _fromRight = Loc.Rtl;
+        Content = Kit.Layer(Root, "Content");
+        Page = GuideKit.RectOf(Content);
+        Kit.Current = this;
+        Build();
+        Kit.Current = null;
     }
 
     /// <summary>Leaves work until the page is first shown.</summary>
     public void Defer(Action attach) => _deferred.Add(attach);
 
-    /// <summary>Called whenever the page is about to be shown.</summary>
+    /// <summary>
+    /// Called whenever the page is about to be shown. Some screens in the pictures lie the other way round in Arabic: after a
+    /// change of language the page is built again.
+    /// </summary>
     public void Enter()
     {
+        if (_fromRight != Loc.Rtl)
+        {
+            Content.Owner.DestroyNow();
+            _deferred.Clear();
+            _entered = false;
+            Draw();
+        }
         if (_entered)
             return;
         _entered = true;

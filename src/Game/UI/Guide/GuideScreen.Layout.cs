@@ -3,20 +3,21 @@ namespace Drovnik;
 public sealed partial class GuideScreen
 {
     private const int MostDots = 10;
-    private const string NextCaption = "التالي", LastCaption = "يلا للمعركة";
 
     private static readonly Vector2 StageSize = new(1420f, 502f);
-    private static readonly Color DotColour = new(0.35f, 0.42f, 0.5f);
-    private static readonly string[] ChapterNames = ["العب مع أصحابك", "التحكم", "القاعدة والفلوس", "الفوز"];
+    private static readonly Color DotColour = new(0.35f, 0.42f, 0.5f), SubtitleInk = new(0.7f, 0.77f, 0.84f);
+    private static readonly (string Arabic, string English)[] ChapterNames =
+        [("العب مع أصحابك", "WITH FRIENDS"), ("التحكم", "CONTROLS"), ("القاعدة والفلوس", "BASE AND MONEY"), ("الفوز", "WINNING")];
+    private static readonly (string Arabic, string English) NextCaption = ("التالي", "NEXT"), LastCaption = ("يلا للمعركة", "TO BATTLE");
 
     private readonly GuideButton[] _tabs = new GuideButton[ChapterCount];
     private readonly UiImage[] _dots = new UiImage[MostDots];
     private UiRect _frame = null!;
-    private UiText _title = null!, _subtitle = null!, _counter = null!, _badgeNumber = null!, _english = null!;
+    private UiText _title = null!, _subtitle = null!, _counter = null!, _badgeNumber = null!, _english = null!, _englishSubtitle = null!;
     private UiImage _badge = null!;
     private GuideButton _back = null!, _next = null!, _previous = null!;
 
-    public static string ChapterName(int chapter) => ChapterNames[Math.Clamp(chapter, 0, ChapterCount - 1)];
+    public static string ChapterName(int chapter) => ChapterNames[Math.Clamp(chapter, 0, ChapterCount - 1)].Arabic;
 
     public static Sprite ChapterIcon(int chapter) => chapter switch
     {
@@ -57,8 +58,9 @@ public sealed partial class GuideScreen
         UIFactory.Anchor(UIFactory.CreateImage(masthead, "Accent", Button, UIFactory.Accent).Rect, new(Anchors.Right, -26f, 0f, 9f, 58f));
         Arabic(masthead, "Title", "دليل القائد", 38, UIFactory.TextPrimary, TextAlign.MiddleRight, new(Anchors.TopRight, -50f, -4f, 600f, 56f), heavy: true);
         Arabic(masthead, "Strap", "كيف تلعب Drovnik  ·  بالصور", 17, UIFactory.Accent, TextAlign.MiddleRight, new(Anchors.TopRight, -52f, -56f, 600f, 30f));
-        _english = Latin(masthead, "English", "HOW TO PLAY", 17, GuideKit.Dim, TextAlign.MiddleLeft, new(Anchors.Left, 250f, 0f, 300f, 30f));
-        _back = Add(new GuideButton(masthead, "Back", "رجوع", UIIcons.Cancel, Button, new(Anchors.Left, 18f, 3f, 208f, 64f),
+        _english = Latin(masthead, "English", "", 26, UIFactory.TextPrimary, TextAlign.MiddleLeft, new(Anchors.Left, 250f, 15f, 880f, 34f));
+        _englishSubtitle = Latin(masthead, "EnglishSubtitle", "", 18, SubtitleInk, TextAlign.MiddleLeft, new(Anchors.Left, 250f, -19f, 880f, 26f));
+        _back = Add(new GuideButton(masthead, "Back", "رجوع", "BACK", UIIcons.Cancel, Button, new(Anchors.Left, 18f, 3f, 208f, 64f),
             GuideKit.Dark, GuideKit.DarkShadow, UIFactory.TextPrimary, 24), Back);
     }
 
@@ -67,8 +69,8 @@ public sealed partial class GuideScreen
         for (int i = 0; i < ChapterCount; i++)
         {
             int chapter = i;
-            _tabs[i] = Add(new GuideButton(book, "Tab" + i, ChapterName(i), ChapterIcon(i), Card, new(Anchors.Top, 540f - 360f * i, -128f, 340f, 54f),
-                GuideKit.Dark, GuideKit.DarkShadow, UIFactory.TextPrimary, 21), () => GoTo(FirstPageOf(chapter)));
+            _tabs[i] = Add(new GuideButton(book, "Tab" + i, ChapterName(i), ChapterNames[i].English, ChapterIcon(i), Card,
+                new(Anchors.Top, 540f - 360f * i, -128f, 340f, 54f), GuideKit.Dark, GuideKit.DarkShadow, UIFactory.TextPrimary, 21), () => GoTo(FirstPageOf(chapter)));
         }
     }
 
@@ -86,7 +88,7 @@ public sealed partial class GuideScreen
     private void BuildCaption(UiRect book)
     {
         _title = Arabic(book, "Caption", "", 38, UIFactory.TextPrimary, TextAlign.MiddleCenter, new(Anchors.Bottom, 0f, 112f, 860f, 64f), heavy: true);
-        _subtitle = Arabic(book, "Subcaption", "", 22, new Color(0.7f, 0.77f, 0.84f), TextAlign.MiddleCenter, new(Anchors.Bottom, 0f, 68f, 860f, 40f));
+        _subtitle = Arabic(book, "Subcaption", "", 22, SubtitleInk, TextAlign.MiddleCenter, new(Anchors.Bottom, 0f, 68f, 860f, 40f));
 
         _badge = Disc(book, "Badge", UIFactory.Accent, 300f, 144f, 46f);
         _badgeNumber = Latin(_badge.Rect, "Number", "1", 24, new Color(0.1f, 0.08f, 0.04f), TextAlign.MiddleCenter, new(Anchors.Middle, 0f, 0f, 46f, 46f));
@@ -97,9 +99,9 @@ public sealed partial class GuideScreen
 
     private void BuildLeafing(UiRect book)
     {
-        _next = Add(new GuideButton(book, "Next", NextCaption, GuideArt.Chevron, Button, new(Anchors.Bottom, -560f, 38f, 300f, 86f),
+        _next = Add(new GuideButton(book, "Next", NextCaption.Arabic, NextCaption.English, GuideArt.Chevron, Button, new(Anchors.Bottom, -560f, 38f, 300f, 86f),
             UIFactory.SelectionGreen, new Color(0.05f, 0.14f, 0.1f), GuideKit.Ink, 30, iconFirst: true), Next);
-        _previous = Add(new GuideButton(book, "Previous", "السابق", GuideArt.Chevron, Button, new(Anchors.Bottom, 560f, 38f, 300f, 86f),
+        _previous = Add(new GuideButton(book, "Previous", "السابق", "PREVIOUS", GuideArt.Chevron, Button, new(Anchors.Bottom, 560f, 38f, 300f, 86f),
             GuideKit.Dark, GuideKit.DarkShadow, UIFactory.TextPrimary, 30, mirrorIcon: true), Previous);
     }
 
@@ -142,12 +144,13 @@ public sealed partial class GuideScreen
     /// <summary>Everything around the page that speaks of it.</summary>
     private void RefreshChrome()
     {
-        _english.Owner.Active = !Loc.Rtl;
+        _english.Owner.Active = _englishSubtitle.Owner.Active = !Loc.Rtl;
         if (_pages.Count == 0)
             return;
         GuideScene page = _pages[_page];
         ArabicText.Set(_title, page.Title);
         ArabicText.Set(_subtitle, page.Subtitle);
+        (_english.Text, _englishSubtitle.Text) = (page.English, page.EnglishSubtitle);
         _counter.Text = $"{_page + 1} / {_pages.Count}";
 
         int place = _page - FirstPageOf(page.Chapter), count = _pages.Count(other => other.Chapter == page.Chapter);
@@ -164,7 +167,8 @@ public sealed partial class GuideScreen
 
         for (int i = 0; i < ChapterCount; i++)
             _tabs[i].SetOn(i == page.Chapter);
-        _next.SetCaption(_page == _pages.Count - 1 ? LastCaption : NextCaption);
+        (string next, string english) = _page == _pages.Count - 1 ? LastCaption : NextCaption;
+        _next.SetCaption(next, english);
         _previous.Interactable = _page > 0;
     }
 }

@@ -16,7 +16,6 @@ public static class GuideText
         ["MAP"] = "lobby.map",
         ["SEATS"] = "guide.seats",
         ["ADDRESS"] = "guide.address",
-        ["TAP TO CANCEL"] = "guide.taptocancel",
         ["PLACING"] = "guide.placing",
         ["LOOKING FOR ROOMS"] = "mp.searching",
         ["START BATTLE"] = "lobby.start",

@@ -10,6 +10,7 @@ public sealed class Pointer
     private readonly List<Key> _keys = new(16);
     private readonly UiImage _ripple, _ripple2, _hold, _shadow, _hand;
     private readonly float _size;
+    private float _after;
 
     public Pointer(GuideKit kit, UiRect parent, float size)
     {
@@ -43,7 +44,14 @@ public sealed class Pointer
     /// <summary>Fades out there.</summary>
     public Pointer Leave(float time, Vector2 position) => With(time, position, 0f, 0f);
 
-    public void Add(float time, Vector2 position, float press, float alpha) => _keys.Add(new(time, position, press, alpha));
+    /// <summary>The times of the keys that follow count from there.</summary>
+    public Pointer After(float time)
+    {
+        _after = time;
+        return this;
+    }
+
+    public void Add(float time, Vector2 position, float press, float alpha) => _keys.Add(new(_after + time, position, press, alpha));
 
     private Pointer With(float time, Vector2 position, float press, float alpha)
     {

@@ -5,8 +5,6 @@ public struct TouchPress
 {
     private ITouchTarget? _target;
 
-    public readonly bool IsHeld => _target != null;
-
     public void Begin(ITouchTarget target)
     {
         Cancel();

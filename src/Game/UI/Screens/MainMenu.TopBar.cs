@@ -77,7 +77,7 @@ public sealed partial class MainMenu
         if (progress == null)
             return;
         ProgressState state = progress.State;
-        Army army = ArmyProfile.Of(Preferences.GetInt("Dvk.Army"));
+        Army army = GameBootstrap.ChosenArmy;
         string rank = Names.Rank(progress.Title) ?? "";
 
         Kit.SetKey(_hint, progress.IsKept ? "home.hint" : "home.unkept");

@@ -32,10 +32,16 @@ public sealed partial class MatchmakingScreen : ModalScreen
 
     public void ShowFound(MatchSlot me, MatchSlot them)
     {
-        _you.Show(me);
-        _them.Show(them);
+        SetOpponents(me, them);
         SetBeat(Beat.Found);
         AudioDirector.CueFlat(SoundId.MatchFound);
+    }
+
+    /// <summary>Their armies may become known only while the two are shown.</summary>
+    public void SetOpponents(MatchSlot me, MatchSlot them)
+    {
+        _you.Show(me);
+        _them.Show(them);
     }
 
     /// <param name="reason">A status line of the network.</param>

@@ -42,12 +42,15 @@ public sealed partial class MultiplayerRoom : ModalScreen
 
     public override void Open() => Open(null, false);
 
-    /// <param name="result">Of the match that has just ended here; null or empty before the first.</param>
+    /// <param name="result">Of the match that has just ended here; null or empty before the first. In a room that is gone, that is the news.</param>
     public void Open(string? result, bool won)
     {
         base.Open();
         _connecting = false;
-        SetNotice(string.IsNullOrEmpty(result) ? null : Loc.Get(won ? "result.victory" : "result.defeat"));
+        if (_session is { IsActive: false } gone)
+            SetNotice(gone.Status);
+        else
+            SetNotice(string.IsNullOrEmpty(result) ? null : Loc.Get(won ? "result.victory" : "result.defeat"));
         AudioDirector.CueFlat(SoundId.UiTab);
         Repaint();
     }

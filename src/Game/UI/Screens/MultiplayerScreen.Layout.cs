@@ -88,7 +88,7 @@ public sealed partial class MultiplayerScreen
     private void BuildFooter()
     {
         _back = Add(Safe, "Back", "ui.back", Button, 26, new(Anchors.BottomLeft, 80, 40, 220, 78), () => BackRequested?.Invoke());
-        GuideButton guide = new(Safe, "Guide", "كيف نلعب مع بعض؟", GuideArt.Person, Button, new(Anchors.BottomRight, -80, 40, 360, 78),
+        GuideButton guide = new(Safe, "Guide", "كيف نلعب مع بعض؟", "HOW WE PLAY TOGETHER", GuideArt.Person, Button, new(Anchors.BottomRight, -80, 40, 360, 78),
             UIFactory.Accent, UIFactory.AccentDark, new(0.11f, 0.09f, 0.05f), 24);
         guide.Clicked += () => GuideRequested?.Invoke();
         Targets.Add(guide);

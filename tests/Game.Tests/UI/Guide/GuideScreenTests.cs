@@ -66,7 +66,42 @@ public sealed class GuideScreenTests
         Assert.Equal(page, stage.Screen.Page);
     }
 
-    private sealed class BlankPage(int chapter) : GuideScene(chapter, "", "")
+    [Fact]
+    public void In_English_the_masthead_says_what_a_page_shows()
+    {
+        using ScreenStage<GuideScreen> stage = new();
+        GuideScreen guide = stage.Screen;
+        guide.Build(new GameConfig());
+        guide.Open(0);
+        Assert.Equal(guide.At(0).English, stage.Text("Masthead/English"));
+        for (int page = 0; page < guide.PageCount; page++)
+        {
+            Assert.InRange(guide.At(page).English.Length, 1, 55);
+            Assert.InRange(guide.At(page).EnglishSubtitle.Length, 1, 85);
+        }
+    }
+
+    [Fact]
+    public void A_change_of_language_hides_the_English_and_turns_the_mock_screens_round()
+    {
+        using ScreenStage<GuideScreen> stage = new();
+        GuideScreen guide = stage.Screen;
+        guide.Build(new GameConfig());
+        guide.Open(0);
+        guide.Jump(1, 0f);
+        float inEnglish = OpenButton().Position.X;
+
+        Loc.ForceForTests(Lang.Arabic);
+        Assert.False(stage.Find<UiText>("Masthead/English").Owner.Active);
+        guide.Open(0);
+        guide.Jump(1, 0f);
+        Assert.True(inEnglish < 0f);
+        Assert.Equal(-inEnglish, OpenButton().Position.X);
+
+        UiRect OpenButton() => guide.At(1).Root.Owner.Find("Content/Phone/Screen/Browser/OPEN A ROOM")!.Get<UiRect>()!;
+    }
+
+    private sealed class BlankPage(int chapter) : GuideScene(chapter, "", "", "", "")
     {
         protected override void Build() { }
         public override void Pose(float time) { }

@@ -10,10 +10,11 @@ public sealed class AttackScene : ControlsScene
     private static readonly Vector2 Victim = new(360f, -10f), Muzzle = new(70f, 14f), Aim = Victim + new Vector2(-20f, 10f);
 
     private readonly UiImage[] _bolts = new UiImage[2], _muzzles = new UiImage[2], _smoke = new UiImage[3];
-    private UiImage _enemy = null!, _bracket = null!, _health = null!, _explosion = null!, _impact = null!;
+    private UiImage _enemy = null!, _bracket = null!, _health = null!, _healthBack = null!, _explosion = null!, _impact = null!;
     private Pointer _hand = null!;
 
-    public AttackScene() : base("اضغط على العدو لتهاجمه", "كل لون غير لونك عدو") => Period = 5.6f;
+    public AttackScene() : base("اضغط على العدو لتهاجمه", "كل لون غير لونك عدو",
+        "CLICK AN ENEMY TO ATTACK IT", "EVERY COLOUR BUT YOURS IS AN ENEMY") => Period = 5.6f;
 
     protected override void Build()
     {
@@ -27,7 +28,7 @@ public sealed class AttackScene : ControlsScene
         for (int i = 0; i < _smoke.Length; i++)
             _smoke[i] = Glow("Smoke", new(0.12f, 0.12f, 0.13f), Victim, 140f);
         _enemy = Enemy(field, Victim, 150f);
-        Kit.Image(field, "HealthBack", Kit.Card, new Color(0.05f, 0.06f, 0.08f, 0.9f), Victim + new Vector2(0f, 88f), new(120f, 14f));
+        _healthBack = Kit.Image(field, "HealthBack", Kit.Card, new Color(0.05f, 0.06f, 0.08f, 0.9f), Victim + new Vector2(0f, 88f), new(120f, 14f));
         _health = GuideMeters.Bar(Kit, field, "Health", UIFactory.HostileRed, Victim + new Vector2(-HealthWidth / 2f, 88f), new(HealthWidth, 9f));
         _bracket = Kit.Image(field, "Bracket", UIIcons.Box, UIFactory.HostileRed, Victim, new(190f));
         for (int gun = 0; gun < Guns.Length; gun++)
@@ -55,7 +56,7 @@ public sealed class AttackScene : ControlsScene
 
         int hits = Shoot(time);
         GuideMeters.Grow(_health, HealthWidth * (1f - hits / (float)Shots));
-        _health.Owner.Active = hits < Shots;
+        _health.Owner.Active = _healthBack.Owner.Active = hits < Shots;
 
         float wrecked = Anim.Seg(time, 3.45f, 3.6f);
         _enemy.Color = new(1f - 0.78f * wrecked, 1f - 0.78f * wrecked, 1f - 0.76f * wrecked);

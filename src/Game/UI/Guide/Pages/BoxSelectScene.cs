@@ -12,7 +12,8 @@ public sealed class BoxSelectScene : ControlsScene
     private UiGroup _or = null!;
     private Pointer _hand = null!;
 
-    public BoxSelectScene() : base("اضغط مطول واسحب لتختار مجموعة", "أو شغل زر {hud.rail.drag} وبصير السحب تحديد") => Period = 6f;
+    public BoxSelectScene() : base("اضغط مطول واسحب لتختار مجموعة", "أو شغل زر {hud.rail.drag} وبصير السحب تحديد",
+        "CLICK, HOLD AND DRAG TO SELECT A GROUP", "OR SWITCH ON {hud.rail.drag}, AND EVERY DRAG SELECTS") => Period = 6f;
 
     protected override void Build()
     {

@@ -1,7 +1,8 @@
 namespace Drovnik;
 
 /// <summary>What the pages about the controls share.</summary>
-public abstract class ControlsScene(string title, string subtitle) : GuideScene(GuideScreen.ControlsChapter, title, subtitle)
+public abstract class ControlsScene(string title, string subtitle, string english, string englishSubtitle) :
+    GuideScene(GuideScreen.ControlsChapter, title, subtitle, english, englishSubtitle)
 {
     protected static readonly Vector2 FieldSize = new(1380f, 470f);
 

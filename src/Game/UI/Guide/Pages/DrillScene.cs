@@ -6,7 +6,8 @@ public sealed class DrillScene : GuideScene
     private readonly UiGroup[] _near = new UiGroup[2], _far = new UiGroup[2];
     private UiImage _hopperNear = null!, _hopperFar = null!;
 
-    public DrillScene() : base(GuideScreen.BaseChapter, "حفار الخام بيعطيك فلوس لحاله", "حطه جنب الخام وبيعطيك أربع أضعاف") => Period = 6f;
+    public DrillScene() : base(GuideScreen.BaseChapter, "حفار الخام بيعطيك فلوس لحاله", "حطه جنب الخام وبيعطيك أربع أضعاف",
+        "THE ORE DRILL EARNS MONEY BY ITSELF", "PUT IT NEXT TO ORE, AND IT EARNS FOUR TIMES AS MUCH") => Period = 6f;
 
     protected override void Build()
     {

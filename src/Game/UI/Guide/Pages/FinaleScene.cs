@@ -12,7 +12,8 @@ public sealed class FinaleScene : GuideScene
     private MockButton _button = null!;
     private Pointer _hand = null!;
 
-    public FinaleScene() : base(GuideScreen.VictoryChapter, "جاهزين؟ يلا للمعركة", "ارجعوا للقائمة واضغطوا {home.play}") => Period = 4.8f;
+    public FinaleScene() : base(GuideScreen.VictoryChapter, "جاهزين؟ يلا للمعركة", "ارجعوا للقائمة واضغطوا {home.play}",
+        "READY?  LET'S GO TO BATTLE", "GO BACK TO THE MENU AND CLICK {home.play}") => Period = 4.8f;
 
     protected override void Build()
     {

@@ -19,7 +19,8 @@ public sealed class FogScene : GuideScene
     private readonly UiImage[] _cells = new UiImage[Cells * Cells];
     private UiImage _scout = null!, _sight = null!, _enemyBase = null!, _enemyGlow = null!, _home = null!;
 
-    public FogScene() : base(GuideScreen.VictoryChapter, "ما بتشوف إلا المكان اللي بتكشفه", "ابعث حدا يستكشف  ·  والعدو كمان ما بيشوفك") => Period = 7.8f;
+    public FogScene() : base(GuideScreen.VictoryChapter, "ما بتشوف إلا المكان اللي بتكشفه", "ابعث حدا يستكشف  ·  والعدو كمان ما بيشوفك",
+        "YOU SEE ONLY WHAT YOU UNCOVER", "SEND SOMEONE TO SCOUT  ·  THE ENEMY DOESN'T SEE YOU EITHER") => Period = 7.8f;
 
     private Vector2 Home => _starts[0].X >= 0f ? _starts[0] : new(0.2f);
     private Vector2 Enemy => _starts[1].X >= 0f ? _starts[1] : new(0.8f);

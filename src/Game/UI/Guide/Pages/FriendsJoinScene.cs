@@ -11,7 +11,8 @@ public sealed class FriendsJoinScene : GuideScene
     private GuideMini.Room _hostRoom = null!, _friendRoom = null!;
     private Pointer _hand = null!;
 
-    public FriendsJoinScene() : base(GuideScreen.FriendsChapter, "الباقي يضغطوا على الغرفة", "الغرفة بتطلع لحالها بعد ثواني") => Period = 6.2f;
+    public FriendsJoinScene() : base(GuideScreen.FriendsChapter, "الباقي يضغطوا على الغرفة", "الغرفة بتطلع لحالها بعد ثواني",
+        "THE OTHERS CLICK THE ROOM", "IT SHOWS UP BY ITSELF AFTER A FEW SECONDS") => Period = 6.2f;
 
     protected override void Build()
     {

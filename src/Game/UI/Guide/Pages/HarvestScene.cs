@@ -17,8 +17,8 @@ public sealed class HarvestScene : GuideScene
     private UiText _credits = null!;
     private Pointer _hand = null!;
 
-    public HarvestScene() : base(GuideScreen.BaseChapter, "الشاحنة بتجيب الخام  ·  والخام فلوس",
-        "اختار الشاحنة واضغط على الخام  ·  بتضل تروح وترجع لحالها") => Period = 8.8f;
+    public HarvestScene() : base(GuideScreen.BaseChapter, "الشاحنة بتجيب الخام  ·  والخام فلوس", "اختار الشاحنة واضغط على الخام  ·  بتضل تروح وترجع لحالها",
+        "THE COLLECTOR BRINGS ORE  ·  ORE IS MONEY", "SELECT IT AND CLICK THE ORE  ·  IT KEEPS HAULING BY ITSELF") => Period = 8.8f;
 
     protected override void Build()
     {

@@ -11,7 +11,8 @@ public sealed class HostOpensRoomScene : GuideScene
     private MockButton _open = null!;
     private Pointer _hand = null!;
 
-    public HostOpensRoomScene() : base(GuideScreen.FriendsChapter, "واحد منكم يفتح غرفة", "هو المضيف  ·  لازم يضل فاتح اللعبة للآخر") => Period = 5.8f;
+    public HostOpensRoomScene() : base(GuideScreen.FriendsChapter, "واحد منكم يفتح غرفة", "هو المضيف  ·  لازم يضل فاتح اللعبة للآخر",
+        "ONE OF YOU OPENS A ROOM", "THIS IS THE HOST  ·  WHO KEEPS THE GAME OPEN TO THE END") => Period = 5.8f;
 
     protected override void Build()
     {

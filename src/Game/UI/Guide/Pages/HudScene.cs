@@ -14,7 +14,8 @@ public sealed class HudScene : ControlsScene
     private Pointer _hand = null!;
     private Vector2 _ring;
 
-    public HudScene() : base("راقب فلوسك وكهرباءك والخريطة", "إذا انضرب إشي إلك بعيد  ·  اضغط الدائرة الحمرا على الخريطة") => Period = 7f;
+    public HudScene() : base("راقب فلوسك وكهرباءك والخريطة", "إذا انضرب إشي إلك بعيد  ·  اضغط الدائرة الحمرا على الخريطة",
+        "WATCH YOUR MONEY, YOUR POWER AND THE MAP", "HIT FAR AWAY?  CLICK THE RED RING ON THE MAP") => Period = 7f;
 
     protected override void Build()
     {

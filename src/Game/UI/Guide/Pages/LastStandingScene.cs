@@ -17,7 +17,8 @@ public sealed class LastStandingScene : GuideScene
     private UiImage _crown = null!, _winnerGlow = null!;
     private UiGroup _winner = null!;
 
-    public LastStandingScene() : base(GuideScreen.VictoryChapter, "آخر واحد بيضل صامد بيربح", "الكل ضد الكل  ·  ما في تحالفات") => Period = 7.4f;
+    public LastStandingScene() : base(GuideScreen.VictoryChapter, "آخر واحد بيضل صامد بيربح", "الكل ضد الكل  ·  ما في تحالفات",
+        "THE LAST ONE STANDING WINS", "ALL AGAINST ALL  ·  THERE ARE NO ALLIANCES") => Period = 7.4f;
 
     protected override void Build()
     {
@@ -43,7 +44,8 @@ public sealed class LastStandingScene : GuideScene
         UiRect text = _rowText[side].Owner.Get<UiRect>()!;
         Kit.Unit(text, UnitKind.Vanguard, team, new(140f, 0f), 76f);
         Kit.Arabic(text, GuideKit.ColourNames[side], 24, UIFactory.TeamColour(team), new(20f, 1f), new(160f, 50f), TextAlign.MiddleRight);
-        Kit.Latin(text, Teams.DisplayName(team), 18, GuideKit.Dim, new(-125f, 0f), new(120f, 30f), TextAlign.MiddleLeft);
+        if (!Loc.Rtl) // where the name is the colour again
+            Kit.Latin(text, Teams.DisplayName(team), 18, GuideKit.Dim, new(-125f, 0f), new(120f, 30f), TextAlign.MiddleLeft);
         _strikes[side] = Kit.Image(_rows[side].Rect, "Strike", Kit.Card, UIFactory.HostileRed, Vector2.Zero, new(StrikeWidth, 4f));
     }
 

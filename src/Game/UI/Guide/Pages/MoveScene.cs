@@ -11,7 +11,8 @@ public sealed class MoveScene : ControlsScene
     private UiImage _marker = null!, _markerGlow = null!;
     private Pointer _hand = null!;
 
-    public MoveScene() : base("اضغط على الأرض لتتحرك", "كل اللي مختارهم بيتحركوا مع بعض بتشكيل") => Period = 5.2f;
+    public MoveScene() : base("اضغط على الأرض لتتحرك", "كل اللي مختارهم بيتحركوا مع بعض بتشكيل",
+        "CLICK THE GROUND TO MOVE", "ALL THAT YOU SELECTED MOVE TOGETHER, IN FORMATION") => Period = 5.2f;
 
     protected override void Build()
     {

@@ -12,7 +12,8 @@ public sealed class NoPauseScene : GuideScene
     private UiImage _slash = null!, _pause = null!, _gone = null!, _stayRing = null!;
     private UiGroup _stays = null!;
 
-    public NoPauseScene() : base(GuideScreen.VictoryChapter, "المعركة مع أصحابك ما بتوقف", "واللي بيطلع  ·  جيشه بضل على الخريطة") => Period = 6.6f;
+    public NoPauseScene() : base(GuideScreen.VictoryChapter, "المعركة مع أصحابك ما بتوقف", "واللي بيطلع  ·  جيشه بضل على الخريطة",
+        "A BATTLE WITH FRIENDS NEVER PAUSES", "IF SOMEONE LEAVES, THE ARMY STAYS ON THE MAP") => Period = 6.6f;
 
     protected override void Build()
     {

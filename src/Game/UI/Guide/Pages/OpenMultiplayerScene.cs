@@ -8,7 +8,8 @@ public sealed class OpenMultiplayerScene : GuideScene
     private GuideMini.Browser _found = null!;
     private Pointer _hand = null!;
 
-    public OpenMultiplayerScene() : base(GuideScreen.FriendsChapter, "اضغطوا {home.play} وبعدين {mp.tab.lan}", "كل واحد من جهازه") => Period = 6.4f;
+    public OpenMultiplayerScene() : base(GuideScreen.FriendsChapter, "اضغطوا {home.play} وبعدين {mp.tab.lan}", "كل واحد من جهازه",
+        "CLICK {home.play}, THEN {mp.tab.lan}", "EVERYONE ON A DEVICE OF THEIR OWN") => Period = 6.4f;
 
     protected override void Build()
     {

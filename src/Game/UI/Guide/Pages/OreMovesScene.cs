@@ -13,8 +13,8 @@ public sealed class OreMovesScene : GuideScene
     private UiImage _old = null!, _new = null!, _newRing = null!, _centre = null!, _centreGlow = null!, _cycleOre = null!, _cycle = null!;
     private UiGroup _here = null!, _richest = null!;
 
-    public OreMovesScene() : base(GuideScreen.VictoryChapter, "الخام بيخلص  ·  وبيرجع يطلع بمكان جديد", "والنص أغنى مكان بالخريطة  ·  وكل الناس بدها إياه") =>
-        Period = 2f * CycleSeconds;
+    public OreMovesScene() : base(GuideScreen.VictoryChapter, "الخام بيخلص  ·  وبيرجع يطلع بمكان جديد", "والنص أغنى مكان بالخريطة  ·  وكل الناس بدها إياه",
+        "ORE RUNS OUT  ·  AND COMES UP ELSEWHERE", "THE MIDDLE IS THE RICHEST PLACE  ·  AND EVERYONE WANTS IT") => Period = 2f * CycleSeconds;
 
     protected override void Build()
     {

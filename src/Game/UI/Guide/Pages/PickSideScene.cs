@@ -3,18 +3,23 @@ namespace Drovnik;
 /// <summary>A player chooses a colour and a yard; the machine plays the seat that stays open.</summary>
 public sealed class PickSideScene : GuideScene
 {
-    private const float FirstTap = 0.8f, TapEvery = 0.9f, YardTap = 5.6f, ChosenAfter = 0.15f, RiseSeconds = 0.35f;
+    private const float FirstTap = 0.8f, TapEvery = 0.9f, FirstYardTap = 5.6f, ChosenAfter = 0.15f, RiseSeconds = 0.35f;
+    private const float MapSize = 152f, JumpSeconds = 0.3f;
 
     private static readonly Color Unchosen = new(0.55f, 0.58f, 0.62f, 0.85f);
     private static readonly int Taps = GuideKit.ColourNames.Length - 1;
+    private static readonly string[] Yards = ["YARD A", "YARD B", "YARD C", "YARD D"];
+    private static readonly Vector2 MapAt = new(-18f, 128f);
 
     private readonly UiImage[] _tanks = new UiImage[GuideKit.ColourNames.Length], _glows = new UiImage[GuideKit.ColourNames.Length];
     private readonly UiText[] _names = new UiText[GuideKit.ColourNames.Length];
+    private readonly Vector2[] _starts = new Vector2[6];
     private MockButton _side = null!, _yard = null!;
-    private UiImage _machine = null!;
+    private UiImage _machine = null!, _place = null!;
     private Pointer _hand = null!;
 
-    public PickSideScene() : base(GuideScreen.FriendsChapter, "كل واحد يختار لونه ومكانه", "والكرسي الفاضي بيلعبه الكمبيوتر") => Period = 6.8f;
+    public PickSideScene() : base(GuideScreen.FriendsChapter, "كل واحد يختار لونه ومكانه", "والكرسي الفاضي بيلعبه الكمبيوتر",
+        "EVERYONE PICKS A COLOUR AND A PLACE", "THE COMPUTER PLAYS THE SEATS THAT STAY OPEN") => Period = 8.6f;
 
     protected override void Build()
     {
@@ -33,19 +38,25 @@ public sealed class PickSideScene : GuideScene
         _hand = Kit.Pointer(Page, 130f).From(0f, sideAt + new Vector2(160f, -220f));
         for (int tap = 0; tap < Taps; tap++)
             _hand.Tap(FirstTap + TapEvery * tap, sideAt);
-        _hand.Tap(YardTap, yardAt).Leave(6.4f, yardAt + new Vector2(180f, -200f));
+        for (int tap = 1; tap < Yards.Length; tap++)
+            _hand.Tap(FirstYardTap + TapEvery * (tap - 1), yardAt);
+        _hand.Leave(8.2f, yardAt + new Vector2(180f, -200f));
     }
 
     private void BuildSeat()
     {
         Kit.Image(Page, "Seat", Kit.Card, GuideKit.Dark, new Vector2(-230f, 128f), new Vector2(600f, 176f));
-        Vector2 middle = new(-225f, 178f), line = new(550f, 38f);
+        Vector2 middle = new(-305f, 178f), line = new(390f, 38f);
         Kit.Latin(Page, GuideMini.FriendName, 30, UIFactory.TextPrimary, middle, line, TextAlign.MiddleLeft);
         Kit.Latin(Page, "NOT READY", 17, UIFactory.TextSecondary, middle, line, TextAlign.MiddleRight);
-        _side = Kit.Button(Page, "AZURE", UIFactory.TeamBlue, UIFactory.TextPrimary, new Vector2(-370f, 94f), new Vector2(270f, 62f), 24);
-        _yard = Kit.Button(Page, "YARD A", GuideKit.Dark, UIFactory.TextPrimary, new Vector2(-90f, 94f), new Vector2(270f, 62f), 24);
-        Label("لونك", -370f);
-        Label("مكان بدايتك", -90f);
+        _side = Kit.Button(Page, "AZURE", UIFactory.TeamBlue, UIFactory.TextPrimary, new Vector2(-405f, 94f), new Vector2(190f, 62f), 24);
+        _yard = Kit.Button(Page, Yards[0], GuideKit.Raised, UIFactory.TextPrimary, new Vector2(-205f, 94f), new Vector2(190f, 62f), 24);
+        Label("لونك", -405f);
+        Label("مكان بدايتك", -205f);
+
+        Kit.Island(Page, 0, Yards.Length, MapAt, MapSize, _starts);
+        _place = Kit.Image(Page, "Place", GuideArt.Disc, UIFactory.TeamBlue, MapAt, new Vector2(24f));
+        Kit.Image(_place.Rect, "Rim", GuideArt.ThinRing, Color.White, Vector2.Zero, new Vector2(34f));
 
         void Label(string arabic, float x) =>
             Kit.Arabic(Page, arabic, 19, UIFactory.Accent, new Vector2(x, 20f), new Vector2(200f, 30f), heavy: false);
@@ -69,10 +80,9 @@ public sealed class PickSideScene : GuideScene
         int chosen = Anim.Count(time, FirstTap + ChosenAfter, TapEvery, Taps);
         _side.Paint(UIFactory.TeamColour((Team)chosen), UIFactory.TeamInk((Team)chosen));
         _side.Caption(Teams.DisplayName((Team)chosen));
-        _yard.Caption(time > YardTap + ChosenAfter ? "YARD B" : "YARD A");
         int tap = Math.Max(Anim.Count(time, FirstTap, TapEvery, Taps) - 1, 0);
         _side.Press(Anim.Press(time, FirstTap + TapEvery * tap));
-        _yard.Press(Anim.Press(time, YardTap));
+        PoseYard(time, UIFactory.TeamColour((Team)chosen));
 
         float chosenAt = FirstTap + ChosenAfter + TapEvery * (chosen - 1);
         float lift = chosen == 0 ? 1f : Anim.Back((time - chosenAt) / RiseSeconds);
@@ -80,6 +90,21 @@ public sealed class PickSideScene : GuideScene
             PoseSample(side, side == chosen, side == chosen ? lift : 0f, time);
         _machine.Color = Color.Lerp(UIFactory.TextSecondary, UIFactory.Accent, Anim.Beat(time, 1.6f, 0f));
         _hand.Play(time);
+    }
+
+    /// <summary>Each tap sends the player's dot on to the next start.</summary>
+    private void PoseYard(float time, Color colour)
+    {
+        int yard = Anim.Count(time, FirstYardTap + ChosenAfter, TapEvery, Yards.Length - 1);
+        int tap = Math.Max(Anim.Count(time, FirstYardTap, TapEvery, Yards.Length - 1) - 1, 0);
+        _yard.Caption(Yards[yard]);
+        _yard.Press(Anim.Press(time, FirstYardTap + TapEvery * tap));
+
+        float chosenAt = FirstYardTap + ChosenAfter + TapEvery * (yard - 1), jumped = Anim.Seg(time, chosenAt, chosenAt + JumpSeconds);
+        Vector2 from = _starts[Math.Max(yard - 1, 0)], place = Anim.Lerp(from, _starts[yard], Anim.Smooth(jumped));
+        GuideKit.Place(_place, MapAt + (place - new Vector2(0.5f)) * MapSize);
+        GuideKit.Scale(_place, 1f + 0.5f * MathF.Sin(MathF.PI * jumped));
+        _place.Color = colour;
     }
 
     private void PoseSample(int side, bool chosen, float lift, float time)

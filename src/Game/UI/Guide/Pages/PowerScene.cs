@@ -13,7 +13,8 @@ public sealed class PowerScene : GuideScene
     private UiImage _powerBar = null!, _plant = null!, _plantFlash = null!, _line = null!, _tank = null!;
     private UiGroup _stopped = null!, _running = null!;
 
-    public PowerScene() : base(GuideScreen.BaseChapter, "أول إشي: محطة كهرباء", "بدون كهرباء المصانع والدفاعات بتوقف") => Period = 6.8f;
+    public PowerScene() : base(GuideScreen.BaseChapter, "أول إشي: محطة كهرباء", "بدون كهرباء المصانع والدفاعات بتوقف",
+        "FIRST OF ALL: A POWER PLANT", "WITHOUT POWER, FACTORIES AND DEFENCES STOP") => Period = 6.8f;
 
     protected override void Build()
     {

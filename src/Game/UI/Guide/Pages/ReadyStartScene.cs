@@ -7,6 +7,7 @@ public sealed class ReadyStartScene : GuideScene
     /// <summary>Lets the longer caption fit its button.</summary>
     private const float CancelSize = 0.72f;
 
+    private static readonly string CancelCaption = "READY  ·  " + Loc.English("guide.taptocancel");
     private static readonly Color WaitingFace = new(0.2f, 0.24f, 0.28f);
 
     /// <summary>One phone's screen: its room, and the battle that takes the room's place.</summary>
@@ -16,7 +17,8 @@ public sealed class ReadyStartScene : GuideScene
     private int _readySize;
     private Pointer _hand = null!;
 
-    public ReadyStartScene() : base(GuideScreen.FriendsChapter, "{lobby.ready} وبعدين {lobby.start}", "أصحابك يضغطوا {lobby.ready}  ·  والمضيف يبدأ المعركة") => Period = 7.2f;
+    public ReadyStartScene() : base(GuideScreen.FriendsChapter, "{lobby.ready} وبعدين {lobby.start}", "أصحابك يضغطوا {lobby.ready}  ·  والمضيف يبدأ المعركة",
+        "{lobby.ready}, THEN {lobby.start}", "YOUR FRIENDS CLICK {lobby.ready}  ·  THE HOST STARTS THE BATTLE") => Period = 7.2f;
 
     protected override void Build()
     {
@@ -47,7 +49,7 @@ public sealed class ReadyStartScene : GuideScene
         FadeLoop(time, 0.3f);
         bool ready = time > ReadyAt;
         MockButton action = _friend.Room.Action;
-        action.Caption(ready ? "READY  ·  TAP TO CANCEL" : "READY");
+        action.Caption(ready ? CancelCaption : "READY");
         // A new caption brings its own size along.
         action.Label.Size = ready ? (int)MathF.Round(_readySize * CancelSize) : _readySize;
         action.Press(Anim.Press(time, ReadyTap));

@@ -9,10 +9,13 @@ public sealed class SameNetworkScene : GuideScene
     /// <summary>For each dot, how far along its link it lies and how far its link's data runs ahead.</summary>
     private readonly List<Vector2> _dotLine = new(24);
 
-    public SameNetworkScene() : base(GuideScreen.FriendsChapter, "كلكم على نفس شبكة الواي فاي", "من 2 إلى 6 لاعبين  ·  بدون إنترنت وبدون حساب") => Period = 4.8f;
+    public SameNetworkScene() : base(GuideScreen.FriendsChapter, "كلكم على نفس شبكة الواي فاي", "من 2 إلى 6 لاعبين  ·  بدون إنترنت وبدون حساب",
+        "ALL OF YOU ON THE SAME WI-FI", "2 TO 6 PLAYERS  ·  NO INTERNET AND NO ACCOUNT NEEDED") => Period = 4.8f;
 
     protected override void Build()
     {
+        _dots.Clear();
+        _dotLine.Clear();
         Link(Page, new(-92f, 30f), new(-300f, 55f), 9, 0f);
         Link(Page, new(92f, 30f), new(300f, 55f), 9, 0f);
         Link(Page, new(0f, -22f), new(0f, -108f), 3, 0.35f);

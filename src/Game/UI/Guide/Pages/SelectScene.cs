@@ -9,7 +9,8 @@ public sealed class SelectScene : ControlsScene
     private UiGroup _once = null!, _twice = null!;
     private Pointer _hand = null!;
 
-    public SelectScene() : base("اضغط على دبابتك لتختارها", "ضغطتين سريعتين  ·  بتختار كل الدبابات اللي من نوعها") => Period = 5.4f;
+    public SelectScene() : base("اضغط على دبابتك لتختارها", "ضغطتين سريعتين  ·  بتختار كل الدبابات اللي من نوعها",
+        "CLICK YOUR TANK TO SELECT IT", "A DOUBLE CLICK SELECTS ALL TANKS OF ITS KIND") => Period = 5.4f;
 
     protected override void Build()
     {

@@ -16,8 +16,8 @@ public sealed class TechScene : GuideScene
     private readonly UiGroup[] _labels = new UiGroup[Chain.Length];
     private readonly UiImage[] _arrows = new UiImage[Chain.Length - 1];
 
-    public TechScene() : base(GuideScreen.BaseChapter, "كل مبنى بيفتحلك اللي بعده", "كهرباء  ·  ثكنة  ·  مصنع الحرب  ·  رادار  ·  الأسلحة الثقيلة") =>
-        Period = 7.4f;
+    public TechScene() : base(GuideScreen.BaseChapter, "كل مبنى بيفتحلك اللي بعده", "كهرباء  ·  ثكنة  ·  مصنع الحرب  ·  رادار  ·  الأسلحة الثقيلة",
+        "EVERY BUILDING UNLOCKS THE NEXT", "POWER  ·  BARRACKS  ·  WAR FACTORY  ·  RADAR  ·  HEAVY WEAPONS") => Period = 7.4f;
 
     /// <summary>The middle of a building's card.</summary>
     public static Vector2 Node(int i) => new(580f - 232f * i, 20f);

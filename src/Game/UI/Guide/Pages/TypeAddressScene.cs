@@ -15,8 +15,8 @@ public sealed class TypeAddressScene : GuideScene
     private Vector2 _flowFrom, _flowTo;
     private Pointer _hand = null!;
 
-    public TypeAddressScene() : base(GuideScreen.FriendsChapter, "ما طلعت الغرفة؟ اكتبوا عنوان المضيف", "العنوان مكتوب عند المضيف في غرفته  ·  وبعدين {mp.connect}") =>
-        Period = 6.8f;
+    public TypeAddressScene() : base(GuideScreen.FriendsChapter, "ما طلعت الغرفة؟ اكتبوا عنوان المضيف", "العنوان مكتوب عند المضيف في غرفته  ·  وبعدين {mp.connect}",
+        "NO ROOM IN THE LIST?  TYPE THE HOST'S ADDRESS", "THE HOST FINDS IT IN THE ROOM  ·  THEN CLICK {mp.connect}") => Period = 6.8f;
 
     private static string[] BuildTyped()
     {
