@@ -34,8 +34,7 @@ public sealed class FrameRateWatch(GameConfig config)
         Log.Info($"[Drovnik] FPS {fps:0.0} avg, worst frame {_worst * 1000:0} ms, {size.X:0}x{size.Y:0}, round {game.Round}, "
             + $"units {game.Units?.Count ?? 0}");
 
-        bool isPlayed = game.Round == GameBootstrap.RoundState.Running && !game.IsPaused;
-        if (_worst < StallSeconds && isPlayed && Adapts(game.Tier) && !DevBench.FreezeRenderScale)
+        if (_worst < StallSeconds && !game.IsPaused && Adapts(game.Tier) && !DevBench.FreezeRenderScale)
             AdaptRenderScale(fps, game.Tier);
         (_clock, _frames, _worst) = (0f, 0, 0f);
     }

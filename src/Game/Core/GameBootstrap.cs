@@ -191,7 +191,11 @@ public sealed partial class GameBootstrap : Component
         }
     }
 
-    protected override void Destroyed() => _profile?.Dispose();
+    protected override void Destroyed()
+    {
+        Booking?.Leave();
+        _profile?.Dispose();
+    }
 
     public T CreateChild<T>(string name) where T : Component, new() => new SceneObject(name, Owner).Add<T>();
 }

@@ -25,6 +25,9 @@ public sealed class MatchBooking
     /// <summary>Whether the player was beaten while others fought on; the match then is booked as lost.</summary>
     public bool DefeatShownEarly { get; private set; }
 
+    /// <summary>How long the player has been in the match.</summary>
+    public float Seconds => _tracker.Current.Seconds;
+
     private Progression Progress => _game.Progress;
 
     public void Begin()

@@ -31,7 +31,7 @@ public static class MetaCatalog
     [
         Day("d.play3", MetaStat.MatchesPlayed, 3, "PLAY 3 MATCHES", 60, 150),
         Day("d.win1", MetaStat.MatchesWon, 1, "WIN A MATCH", 80, 200),
-        Day("d.kill20", MetaStat.UnitsDestroyed, 20, "DESTROY 20 VEHICLES", 60, 150),
+        Day("d.kill20", MetaStat.UnitsDestroyed, 20, "DESTROY 20 UNITS", 60, 150),
         Day("d.tank8", MetaStat.TanksDestroyed, 8, "DESTROY 8 TANKS", 70, 150),
         Day("d.build6", MetaStat.BuildingsBuilt, 6, "BUILD 6 BUILDINGS", 50, 120),
         Day("d.ore3k", MetaStat.OreCollected, 3000, "COLLECT 3,000 CREDITS OF ORE", 50, 120),
@@ -41,11 +41,11 @@ public static class MetaCatalog
     public static readonly MissionDef[] Weekly =
     [
         Week("w.win5", MetaStat.MatchesWon, 5, "WIN 5 MATCHES", ChestOf("epic"), 600),
-        Week("w.kill150", MetaStat.UnitsDestroyed, 150, "DESTROY 150 VEHICLES", ChestOf("rare"), 500),
+        Week("w.kill150", MetaStat.UnitsDestroyed, 150, "DESTROY 150 UNITS", ChestOf("rare"), 500),
         Week("w.build30", MetaStat.BuildingsBuilt, 30, "BUILD 30 BUILDINGS", Medals(250), 450),
         Week("w.razed15", MetaStat.BuildingsDestroyed, 15, "RAZE 15 ENEMY BUILDINGS", ChestOf("rare"), 500),
         Week("w.cap10", MetaStat.PointsCaptured, 10, "CAPTURE 10 POINTS", Stars(2), 500),
-        Week("w.hard2", MetaStat.HardWins, 2, "BEAT HARD OR PROFESSIONAL TWICE", ChestOf("legendary"), 800),
+        Week("w.hard2", MetaStat.HardWins, 2, "BEAT HARD OR PRO TWICE", ChestOf("legendary"), 800),
     ];
 
     public static readonly AchievementDef[] Achievements =
@@ -54,7 +54,7 @@ public static class MetaCatalog
         Award("a.win10", MetaStat.MatchesWon, 10, "WIN 10 MATCHES", 3, ChestOf("epic")),
         Award("a.win50", MetaStat.MatchesWon, 50, "WIN 50 MATCHES", 10, Cosmetic("cosmetic.banner.gold")),
         Award("a.tank100", MetaStat.TanksDestroyed, 100, "DESTROY 100 TANKS", 3, Cosmetic("cosmetic.decal.skull")),
-        Award("a.kill1000", MetaStat.UnitsDestroyed, 1000, "DESTROY 1,000 VEHICLES", 8, ChestOf("legendary")),
+        Award("a.kill1000", MetaStat.UnitsDestroyed, 1000, "DESTROY 1,000 UNITS", 8, ChestOf("legendary")),
         Award("a.air50", MetaStat.AircraftDestroyed, 50, "SHOOT DOWN 50 AIRCRAFT", 3, Cosmetic("cosmetic.decal.eagle")),
         Award("a.build100", MetaStat.BuildingsBuilt, 100, "BUILD 100 BUILDINGS", 3, ChestOf("epic")),
         Award("a.flawless", MetaStat.FlawlessWins, 1, "WIN WITHOUT LOSING YOUR COMMAND CENTER", 2, ChestOf("epic")),

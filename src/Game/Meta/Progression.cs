@@ -31,8 +31,8 @@ public sealed partial class Progression
 
     public ProgressState State { get; }
 
-    /// <summary>Whether what is earned here is there again after a restart.</summary>
-    public bool IsKept => _store is FileProgressStore { MayWrite: true };
+    /// <summary>Whether what is earned here is there again after a restart. False also while a change waits to be saved.</summary>
+    public bool IsKept => _store is FileProgressStore { MayWrite: true } && !_unsaved;
 
     public DateTime Now => _clock();
 

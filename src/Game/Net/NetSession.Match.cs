@@ -64,8 +64,10 @@ public sealed partial class NetSession
         SendTallies();
         foreach (MatchSlot slot in Room.Slots)
         {
-            if (slot.ConnectionId >= 0)
-                Send(slot.ConnectionId, new NetMatchEnd { WinningTeam = (byte)slot.AsTeam, Draw = !_game.StillStanding(slot.AsTeam), Reason = "the host left the match" });
+            if (slot.ConnectionId < 0)
+                continue;
+            bool lost = !_game.StillStanding(slot.AsTeam);
+            Send(slot.ConnectionId, new NetMatchEnd { WinningTeam = (byte)slot.AsTeam, Draw = lost, Reason = "the host left the match" });
         }
     }
 
@@ -120,9 +122,11 @@ public sealed partial class NetSession
 
     private void TakeMatchStart(in NetMatchStart start)
     {
+        float playedBefore = State == Phase.Reconnecting ? _game.Booking.Seconds : 0f;
         CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
         BeginLocalMatch(MatchMode.Client);
+        _game.Booking.Tick(playedBefore); // a short match counts for nothing, and this one isn't
     }
 
     private void TakeMatchEnd(in NetMatchEnd end)

@@ -135,7 +135,7 @@ public sealed class MapProfile
     {
         Id = "ironveil",
         DisplayName = "IRONVEIL PASS",
-        Tagline = "A RIDGE WITH TWO DOORS  ·  CLOSE QUARTERS",
+        Tagline = "A RIDGE WITH TWO DOORS  ·  ONE WIDE, ONE NARROW",
         Seed = 431907,
         Biome = MapBiome.Highland,
         EdgeMargin = 46f,

@@ -55,6 +55,7 @@ public static partial class Names
     {
         RewardKind.Chest => Chest(reward.Id),
         RewardKind.Booster or RewardKind.Cosmetic or RewardKind.Unlock => Item(reward.Id),
+        RewardKind.Stars when reward.Amount == 1 => L.Get("reward.star"),
         _ => L.Get("reward." + reward.Kind.ToString().ToLowerInvariant()),
     };
 

@@ -5,6 +5,9 @@ public sealed class HintLine(UiImage panel, UiText text, float seconds)
 {
     private const float Shown = 3.2f, Fade = 2.5f;
 
+    /// <summary>Nobody reads during a longer frame, such as the first one of a battle.</summary>
+    private const float LongestStep = 0.1f;
+
     private readonly Color _fill = panel.Color;
     private Color _ink = text.Color;
     private float _left = seconds;
@@ -24,11 +27,17 @@ public sealed class HintLine(UiImage panel, UiText text, float seconds)
     {
         if (_left <= 0f)
             return;
-        _left -= dt;
+        _left -= MathF.Min(dt, LongestStep);
         if (_left < Fade)
             Paint(Numbers.Clamp01(_left / Fade));
         if (_left <= 0f)
-            panel.Owner.Active = false;
+            Hide();
+    }
+
+    public void Hide()
+    {
+        _left = 0f;
+        panel.Owner.Active = false;
     }
 
     private void Paint(float strength)

@@ -19,7 +19,8 @@ public sealed partial class RTSUIManager
     private void BuildHint()
     {
         UiImage panel = _pieces.Panel(_hudRoot, "HintPanel", _pieces.PanelSprite, UIFactory.PanelFill, new(Anchors.Top, 0f, -26f, 720f, 74f));
-        UiText text = _pieces.Text(panel.Rect, "Hint", L("hud.hint.intro"), 16, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.MiddleCenter, new(Anchors.Middle, 0f, 0f, 700f, 70f));
+        UiText text = _pieces.Text(panel.Rect, "Hint", "", 16, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.MiddleCenter, new(Anchors.Middle, 0f, 0f, 700f, 70f));
+        Kit.SetKey(text, "hud.hint.intro"); // read only after the menus, where the language may change
         _hint = new HintLine(panel, text, IntroSeconds);
         _pieces.LetThrough(panel.Rect);
     }
@@ -33,6 +34,10 @@ public sealed partial class RTSUIManager
         {
             Alerts.SetTeam(_team);
             _selected.ForgetOrders();
+        }
+        else if (state == GameBootstrap.RoundState.Over)
+        {
+            _hint.Hide();
         }
         RefreshRoundLine();
     }
@@ -126,13 +131,13 @@ public sealed partial class RTSUIManager
 
     public string HintText => _hint.Text;
 
-    /// <summary>Shows a line for a few seconds; an empty text shows nothing.</summary>
+    /// <summary>Shows a line for a few seconds; an empty text shows nothing, and so does any while the overlay is hidden.</summary>
     public void Flash(string message) => Flash(message, UIFactory.TextPrimary);
 
     /// <inheritdoc cref="Flash(string)"/>
     public void Flash(string message, Color colour)
     {
-        if (!string.IsNullOrEmpty(message))
+        if (IsShown && !string.IsNullOrEmpty(message))
             _hint.Show(Names.Status(message), colour);
     }
 

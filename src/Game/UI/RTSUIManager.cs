@@ -222,6 +222,8 @@ public sealed partial class RTSUIManager : Component
 
     // ---- showing
 
+    private bool IsShown => _hudRoot.Owner.ActiveInHierarchy;
+
     public void SetHudVisible(bool visible)
     {
         if (!visible)
@@ -262,7 +264,7 @@ public sealed partial class RTSUIManager : Component
             RefreshUnitView();
         }
         Minimap.Tick(dt);
-        if (_hudRoot.Owner.ActiveInHierarchy && Alerts.Tick(dt, _cameraRig?.Camera))
+        if (IsShown && Alerts.Tick(dt, _cameraRig?.Camera))
             RaiseAttackAlert();
 
         if (_baseChanged)
@@ -273,7 +275,8 @@ public sealed partial class RTSUIManager : Component
         if (_selectedBuilding != null)
             RefreshSelectedBuilding();
         _status.Tick(dt);
-        _hint.Tick(dt);
+        if (IsShown)
+            _hint.Tick(dt);
         if (!_hasAllPictures && Device.Draws && _modal is not TitleSplash { IsOpen: true }) // its slam must not jerk
             _hasAllPictures = !UIThumbnails.PrepareNext(_team);
         PerfProbe.End(PerfProbe.Sys.Hud, stamp);
@@ -286,7 +289,7 @@ public sealed partial class RTSUIManager : Component
             return;
         for (int group = 0; group < _groupSizes.Length; group++)
             _groupSizes[group] = _selectionSource.GroupSize(group);
-        Groups.Refresh(_groupSizes, _selectionSource.MatchingGroup(), _selectionSource.Count > 0, _hudRoot.Owner.ActiveInHierarchy && !Placing,
+        Groups.Refresh(_groupSizes, _selectionSource.MatchingGroup(), _selectionSource.Count > 0, IsShown && !Placing,
             orderWaits: _pendingVerb != PendingVerb.None);
     }
 

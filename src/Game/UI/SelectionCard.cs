@@ -45,7 +45,7 @@ public sealed partial class SelectionCard
             UiImage cell = pieces.Panel(_panel, $"Stat{i}", pieces.CardSprite, new Color(0.1f, 0.13f, 0.17f, 0.95f), new(Anchors.TopLeft, 124f + 87f * i, -98f, 82f, 40f));
             _stats[i] = new StatCell(cell,
                 pieces.Text(cell.Rect, "Value", "", 16, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.UpperCenter, new(Anchors.Top, 0f, -3f, 76f, 20f)),
-                pieces.Text(cell.Rect, "Label", "", 10, FontStyle.Bold, Caption, TextAlign.LowerCenter, new(Anchors.Bottom, 0f, 4f, 76f, 14f)));
+                pieces.Text(cell.Rect, "Label", "", 12, FontStyle.Bold, Caption, TextAlign.MiddleCenter, new(Anchors.Bottom, 0f, 1f, 76f, 18f)));
         }
 
         _queueLabel = pieces.Text(_panel, "QueueLabel", L("hud.queue.label"), 12, FontStyle.Bold, Caption, TextAlign.UpperLeft, new(Anchors.BottomLeft, 27f, 46f, 200f, 16f));

@@ -1,3 +1,5 @@
+using System.Text.Json.Nodes;
+
 namespace Drovnik.Tests;
 
 public sealed class PlayerProfileTests : IDisposable
@@ -79,6 +81,18 @@ public sealed class PlayerProfileTests : IDisposable
     }
 
     [Fact]
+    public void A_list_that_is_null_was_not_empty()
+    {
+        JsonNode saved = JsonNode.Parse(Earn())!;
+        saved["Inventory"] = null;
+        Storage.Write(FileName, saved.ToJsonString());
+        using PlayerProfile profile = new();
+        Assert.Equal(2, profile.Progress.ChestCount("epic"));
+        Assert.True(profile.Progress.Save());
+        Assert.Equal(saved.ToJsonString(), Storage.ReadText("dvk_progress.damaged.json"));
+    }
+
+    [Fact]
     public void A_newer_game_s_file_is_kept_before_it_is_written_over()
     {
         const string newer = """{"Version":3,"Level":9,"Ships":4}""";
@@ -127,7 +141,7 @@ public sealed class PlayerProfileTests : IDisposable
         {
             Directory.CreateDirectory(Storage.FullPath(FileName + ".new"));
             Assert.True(profile.Progress.SetCallsign("LATE"));
-            Assert.Equal(saved, Storage.ReadText(FileName));
+            Assert.Equal((saved, false), (Storage.ReadText(FileName), profile.Progress.IsKept));
             Directory.Delete(Storage.FullPath(FileName + ".new"));
         }
 

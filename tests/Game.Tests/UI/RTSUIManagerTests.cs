@@ -221,6 +221,18 @@ public sealed class RTSUIManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_hint_waits_until_the_battle_is_seen_and_ends_with_it()
+    {
+        UI.SetHudVisible(false);
+        UI.Flash("LATE NEWS");
+        _fixture.Run(12f);
+        UI.SetHudVisible(true);
+        Assert.Equal(Loc.Get("hud.hint.intro"), UI.HintText);
+        _fixture.Game.RestartRound();
+        Assert.Equal("", UI.HintText);
+    }
+
+    [Fact]
     public void While_fog_hides_the_enemy_his_number_is_unknown()
     {
         _fixture.Run(0.3f);

@@ -78,7 +78,7 @@ public sealed partial class ProgressScreen
     private void BuildOrders(UiRect page)
     {
         for (int i = 0; i < _orders.Length; i++)
-            _orders[i] = new GoalCard(this, page, "Order" + i, new(Anchors.TopLeft, 26 + 504 * (i % 3), -22 - 280 * (i / 3), 490, 266), 96f);
+            _orders[i] = new GoalCard(this, page, "Order" + i, new(Anchors.TopLeft, 26 + 504 * (i % 3), -22 - 272 * (i / 3), 490, 258), 96f);
     }
 
     private void FillOrders(Progression progress)

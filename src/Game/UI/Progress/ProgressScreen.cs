@@ -128,8 +128,8 @@ public sealed partial class ProgressScreen : ModalScreen
     public void Open(Tab tab)
     {
         base.Open();
-        _page = 0;
         _progress?.RefreshPeriods();
+        (_tab, _page) = (tab, FirstPageOf(tab));
         Show(tab);
     }
 
@@ -141,14 +141,14 @@ public sealed partial class ProgressScreen : ModalScreen
 
     public void Show(Tab tab)
     {
-        if (tab != _tab)
-            _page = tab == Tab.Pass && _progress != null ? PassPageOf(_progress) : 0;
-        else if (!IsOpen)
-            _page = 0;
+        if (tab != _tab || !IsOpen)
+            _page = FirstPageOf(tab);
         _tab = tab;
         AudioDirector.CueFlat(SoundId.UiTab, 0.7f);
         Refresh();
     }
+
+    private int FirstPageOf(Tab tab) => tab == Tab.Pass && _progress != null ? PassPageOf(_progress) : 0;
 
     public override void Close()
     {

@@ -59,6 +59,12 @@ public sealed class ProgressScreenTests : IDisposable
         _progress.State.PassClaimedFree.AddRange(Enumerable.Range(1, reached).Except(unclaimed));
         _stage.Screen.Open(Tab.Pass);
         Assert.Equal(page, _stage.Text("PageText"));
+
+        _stage.Tap(reached == 30 ? "Prev" : "Next");
+        Assert.NotEqual(page, _stage.Text("PageText"));
+        _stage.Screen.Close();
+        _stage.Screen.Open(Tab.Pass);
+        Assert.Equal(page, _stage.Text("PageText"));
     }
 
     [Fact]
