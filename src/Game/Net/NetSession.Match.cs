@@ -95,7 +95,7 @@ public sealed partial class NetSession
     public void SendCommand(MatchCommand command)
     {
         if (IsClient && State == Phase.InMatch)
-            SendToHost(NetCommandMessage.From(command));
+            SendToHost(new NetCommandMessage { Order = command });
     }
 
     private NetMatchStart MatchStart() => new()
@@ -137,19 +137,19 @@ public sealed partial class NetSession
         (State, Status) = (Phase.InRoom, "MATCH OVER");
         bool won = !end.Draw && end.WinningTeam == (byte)_matchSide;
         _game.NoteMatchEnded(won, string.IsNullOrEmpty(end.Reason) ? "the match ended" : end.Reason);
-        MatchEnded?.Invoke(won ? "VICTORY" : "DEFEAT", won);
+        MatchEnded?.Invoke(won ? "VICTORY" : "DEFEAT", won); // after the result is open: without one, the room opens at once
         RoomChanged?.Invoke();
     }
 
     /// <summary>The side is that of the sender's seat, whatever he believes.</summary>
-    private void TakeOrder(int client, NetGuest guest, in NetCommandMessage order)
+    private void TakeOrder(int client, NetGuest guest, in NetCommandMessage message)
     {
         int seat = Room.SeatOf(client);
         if (State != Phase.InMatch || seat < 0)
             return;
 
         if (guest.Orders.Allows(Now))
-            _game.Director.Execute(order.ToCommand(Room.Slots[seat].AsTeam));
+            _game.Director.Execute(message.For(Room.Slots[seat].AsTeam));
         else
             OrdersDropped++;
     }
