@@ -23,7 +23,7 @@ public interface INetTransport : IDisposable
     bool ClientRunning { get; }
     /// <summary>As the server numbers it; -1 until connected.</summary>
     int ClientId { get; }
-    /// <summary>Seconds from a client to the host and back; 0 until it is measured.</summary>
+    /// <summary>Seconds from a client to the host and back; 0 until connected.</summary>
     float RoundTrip { get; }
     IReadOnlyList<int> Clients { get; }
 

@@ -58,7 +58,7 @@ public class UdpTransport : INetTransport, INetEventListener
     public bool ServerRunning => _server != null;
     public bool ClientRunning => _client != null;
     public int ClientId => _host is { ConnectionState: ConnectionState.Connected } ? _host.RemoteId : -1;
-    public float RoundTrip => ClientId >= 0 ? _host!.RoundTripTime / 1000f : 0f;
+    public float RoundTrip => ClientId >= 0 ? Math.Max(1, _host!.RoundTripTime) / 1000f : 0f; // between neighbours it takes none
     public IReadOnlyList<int> Clients => _clients;
 
     public virtual bool StartServer(ushort port)

@@ -96,7 +96,7 @@ public sealed partial class AudioDirector
         for (int i = 0; i < units.Count; i++)
         {
             UnitController unit = units[i];
-            if (!Targeting.IsAlive(unit) || unit.IsHidden || unit.Mission is { IsParked: true })
+            if (unit.IsDead || unit.IsHidden || unit.Mission is { IsParked: true })
                 continue;
             float squared = Vector3.DistanceSquared(unit.Position, ear);
             if (squared > RotorHearing * RotorHearing)

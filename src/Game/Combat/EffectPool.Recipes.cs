@@ -222,6 +222,7 @@ public sealed partial class EffectPool
     public void Promotion(Vector3 position)
     {
         Lights?.Light(position, PromotionLight, 3f, 8f, 0.6f);
+        AudioDirector.Cue(SoundId.Complete, position, 0.5f, 1.35f);
         for (int pitch = -90; pitch <= 90; pitch += 180)
             Add(_models.SparkFan, position, Numbers.Euler(pitch, Random.Value * 360f, 0f))
                 .Life(0.5f).Scale(0.6f, 2.4f, 2f).Colour(1f, 0.86f, 0.3f, 1f).Hot(1f).Fade(0.2f, 1.2f);

@@ -157,7 +157,7 @@ public sealed partial class GameBootstrap : Component
     /// <summary>The side's start position; the origin while there is no map.</summary>
     public Vector3 HomeOf(Team side)
     {
-        if (Map is null)
+        if (Map == null)
             return Vector3.Zero;
 
         side = Teams.Clamp(side);
@@ -191,7 +191,11 @@ public sealed partial class GameBootstrap : Component
         }
     }
 
-    protected override void Destroyed() => _profile?.Dispose();
+    protected override void Destroyed()
+    {
+        Booking?.Leave();
+        _profile?.Dispose();
+    }
 
     public T CreateChild<T>(string name) where T : Component, new() => new SceneObject(name, Owner).Add<T>();
 }

@@ -12,6 +12,9 @@ public sealed class MatchBooking
     // Of the last match that was booked.
     private MatchReport _mine, _rivals;
 
+    /// <summary>Where the result screen leads on to.</summary>
+    private Action? _next;
+
     /// <summary>The player's matches when a new level was last celebrated.</summary>
     private int _celebrated = -1;
 
@@ -24,6 +27,9 @@ public sealed class MatchBooking
 
     /// <summary>Whether the player was beaten while others fought on; the match then is booked as lost.</summary>
     public bool DefeatShownEarly { get; private set; }
+
+    /// <summary>How long the player has been in the match.</summary>
+    public float Seconds => _tracker.Current.Seconds;
 
     private Progression Progress => _game.Progress;
 
@@ -96,8 +102,8 @@ public sealed class MatchBooking
             screens.Ceremony.PlayPromotion(Progress.LastLevelsGained);
         }
 
-        Action next = screens.AfterSummary ?? screens.OpenMainMenu;
-        screens.AfterSummary = null;
+        Action next = _next ?? screens.OpenMainMenu;
+        _next = null;
         next();
     }
 
@@ -105,7 +111,7 @@ public sealed class MatchBooking
     public void WatchOn()
     {
         ScreenFlow screens = _game.Screens!;
-        screens.AfterSummary = null;
+        _next = null;
         screens.ShowScreen(null);
         _game.Fog.ShowAll();
         _game.UI.Flash(Loc.Get("flash.spectating"));
@@ -128,7 +134,7 @@ public sealed class MatchBooking
     private void ShowResult(ScreenFlow screens, bool won, Action next, bool watchOffered)
     {
         ResultScreen view = screens.ResultView;
-        screens.AfterSummary = next;
+        _next = next;
         view.SetWatchOffered(watchOffered);
         if (view.IsOpen) // the others' fight has ended while he still reads of his defeat
             return;

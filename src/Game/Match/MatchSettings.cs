@@ -133,7 +133,9 @@ public sealed class MatchSettings
         return team;
     }
 
-    /// <summary>Gives a seat a side. An open seat or a machine that holds it gets the seat's own; a human keeps his, as far as <see cref="Normalise"/> lets him.</summary>
+    /// <summary>
+    /// Gives a seat a side. An open seat or a machine that holds it gets the seat's own; between humans <see cref="Normalise"/> decides.
+    /// </summary>
     public void ChangeTeam(int seat, byte team)
     {
         int holder = SeatWithTeam(Teams.Of(team));
@@ -211,8 +213,9 @@ public sealed class MatchSettings
 
     public int HumanCount() => Slots.Count(slot => slot.Occupied && !slot.IsAI);
 
-    /// <summary>Whether no human is unready; open and machine seats never hold a match up, nor does a player who dropped out of the last.</summary>
-    public bool AllReady() => !Array.Exists(Slots, slot => slot is { Occupied: true, IsAI: false, Ready: false, ConnectionId: not MatchSlot.Disconnected });
+    /// <summary>Whether no human is unready; open and machine seats never hold a match up, nor does who dropped out of the last one.</summary>
+    public bool AllReady() => !Array.Exists(Slots, slot =>
+        slot is { Occupied: true, IsAI: false, Ready: false, ConnectionId: not MatchSlot.Disconnected });
 
     /// <summary>Gives a guest the first open seat, with the side, start position and army that it has; -1 when full.</summary>
     public int Seat(int connectionId, string? name)

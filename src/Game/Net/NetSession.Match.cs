@@ -64,8 +64,10 @@ public sealed partial class NetSession
         SendTallies();
         foreach (MatchSlot slot in Room.Slots)
         {
-            if (slot.ConnectionId >= 0)
-                Send(slot.ConnectionId, new NetMatchEnd { WinningTeam = (byte)slot.AsTeam, Draw = !_game.StillStanding(slot.AsTeam), Reason = "the host left the match" });
+            if (slot.ConnectionId < 0)
+                continue;
+            bool lost = !_game.StillStanding(slot.AsTeam);
+            Send(slot.ConnectionId, new NetMatchEnd { WinningTeam = (byte)slot.AsTeam, Draw = lost, Reason = "the host left the match" });
         }
     }
 
@@ -93,7 +95,7 @@ public sealed partial class NetSession
     public void SendCommand(MatchCommand command)
     {
         if (IsClient && State == Phase.InMatch)
-            SendToHost(NetCommandMessage.From(command));
+            SendToHost(new NetCommandMessage { Order = command });
     }
 
     private NetMatchStart MatchStart() => new()
@@ -120,9 +122,11 @@ public sealed partial class NetSession
 
     private void TakeMatchStart(in NetMatchStart start)
     {
+        float playedBefore = State == Phase.Reconnecting ? _game.Booking.Seconds : 0f;
         CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
         BeginLocalMatch(MatchMode.Client);
+        _game.Booking.Tick(playedBefore); // a short match counts for nothing, and this one isn't
     }
 
     private void TakeMatchEnd(in NetMatchEnd end)
@@ -133,19 +137,19 @@ public sealed partial class NetSession
         (State, Status) = (Phase.InRoom, "MATCH OVER");
         bool won = !end.Draw && end.WinningTeam == (byte)_matchSide;
         _game.NoteMatchEnded(won, string.IsNullOrEmpty(end.Reason) ? "the match ended" : end.Reason);
-        MatchEnded?.Invoke(won ? "VICTORY" : "DEFEAT", won);
+        MatchEnded?.Invoke(won ? "VICTORY" : "DEFEAT", won); // after the result is open: without one, the room opens at once
         RoomChanged?.Invoke();
     }
 
     /// <summary>The side is that of the sender's seat, whatever he believes.</summary>
-    private void TakeOrder(int client, NetGuest guest, in NetCommandMessage order)
+    private void TakeOrder(int client, NetGuest guest, in NetCommandMessage message)
     {
         int seat = Room.SeatOf(client);
         if (State != Phase.InMatch || seat < 0)
             return;
 
         if (guest.Orders.Allows(Now))
-            _game.Director.Execute(order.ToCommand(Room.Slots[seat].AsTeam));
+            _game.Director.Execute(message.For(Room.Slots[seat].AsTeam));
         else
             OrdersDropped++;
     }

@@ -58,8 +58,8 @@ public sealed partial class NetSession : INetEvents
                 else if (guest.RoomCommands.Allows(Now) && State != Phase.InMatch)
                     ApplyRoomChange(Room.SeatOf(client), asHost: false, command.Action, command.Seat, command.Value);
                 return true;
-            case NetMessageKind.Command when NetCodec.TryRead(body, out NetCommandMessage order):
-                TakeOrder(client, guest, order);
+            case NetMessageKind.Command when NetCodec.TryRead(body, out NetCommandMessage message):
+                TakeOrder(client, guest, message);
                 return true;
             case NetMessageKind.Ack when NetCodec.TryRead(body, out NetAck ack):
                 guest.View?.Acknowledge(ack, Stamp);

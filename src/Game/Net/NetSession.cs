@@ -8,6 +8,12 @@ public sealed partial class NetSession : Component, INetSession
 {
     public enum Link { Lan, Online }
 
+    /// <summary>
+    /// A host goes from Offline to Hosting, a guest through Connecting to InRoom once he has a seat. Both then go to InMatch,
+    /// and when it is over back to InRoom. Who loses his host in a match is Reconnecting: until he is InMatch again, hears that
+    /// the match is over (InRoom), or gives up (Offline). Leaving, or a room that closes, leads to Offline from anywhere;
+    /// what can't be opened or joined leads to Failed, which is Offline with a reason in <see cref="Status"/>.
+    /// </summary>
     public enum Phase { Offline, Hosting, Connecting, InRoom, InMatch, Failed, Reconnecting }
 
     private const string PlayerIdKey = "Dvk.PlayerId";

@@ -109,7 +109,7 @@ public sealed partial class RTSUIManager
                 hash.Add(_economy?.Credits(_team) ?? 0);
                 break;
             case DeckMode.Units:
-                hash.Add((_selected.Signature, _selected.HoldingFire, _selected.CanBuild, _selected.CanFight));
+                hash.Add((_selected.Signature, _selected.HoldingFire, _selected.CanBuild, _selected.CanFight, _selected.CanWatch));
                 if (_selected.OnlyBuilder?.BuildQueue is { } work)
                     AddWork(ref hash, work);
                 break;
@@ -276,7 +276,7 @@ public sealed partial class RTSUIManager
     private void FillOrders()
     {
         string header = _selected.Only is { } only ? Names.Unit(only.Profile.Kind) : L("hud.selected", _selected.Count);
-        bool armed = _pendingVerb != PendingVerb.None, build = _selected.CanBuild, fight = _selected.CanFight;
+        bool armed = _pendingVerb != PendingVerb.None, build = _selected.CanBuild, fight = _selected.CanFight, watch = _selected.CanWatch;
         _deck.Head(header, UIFactory.TextPrimary, L(VerbNote(_pendingVerb)), armed ? UIFactory.Accent : UIFactory.TextSecondary);
 
         _deck.Card(0, UIIcons.Clear, L("hud.card.stop"), null, true, press: new(static (ui, _) => ui.StopRequested?.Invoke()));
@@ -284,8 +284,8 @@ public sealed partial class RTSUIManager
             press: new(static (ui, _) => ui.RequestHoldFire(!ui._selected.HoldingFire)));
         _deck.Card(2, UIIcons.Build, L(build ? "hud.card.build" : "hud.card.no_dozer"), null, build, press: new(static (ui, _) => ui.BuildDeckRequested?.Invoke()));
         _deck.Card(3, UIIcons.Army, L("hud.card.attackmove"), null, fight, _pendingVerb == PendingVerb.AttackMove, press: Verb(PendingVerb.AttackMove));
-        _deck.Card(4, UIIcons.Rotate, L("hud.card.patrol"), null, fight, _pendingVerb == PendingVerb.Patrol, press: Verb(PendingVerb.Patrol));
-        _deck.Card(5, UIIcons.Supply, L("hud.card.guard"), null, fight, _pendingVerb == PendingVerb.Guard, press: Verb(PendingVerb.Guard));
+        _deck.Card(4, UIIcons.Rotate, L("hud.card.patrol"), null, watch, _pendingVerb == PendingVerb.Patrol, press: Verb(PendingVerb.Patrol));
+        _deck.Card(5, UIIcons.Supply, L("hud.card.guard"), null, watch, _pendingVerb == PendingVerb.Guard, press: Verb(PendingVerb.Guard));
         if (!build)
             return;
         _deck.Card(6, UIIcons.Power, L("hud.card.repair"), null, true, _pendingVerb == PendingVerb.Repair, press: Verb(PendingVerb.Repair));

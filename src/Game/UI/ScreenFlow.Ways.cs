@@ -96,7 +96,6 @@ public sealed partial class ScreenFlow
     public void OpenProgress(ModalScreen from, ProgressScreen.Tab tab = ProgressScreen.Tab.Profile)
     {
         _progressCameFrom = from;
-        AfterSummary = null;
         Open(ProgressView, () => ProgressView.Open(tab));
     }
 
@@ -104,18 +103,7 @@ public sealed partial class ScreenFlow
 
     private void CloseGuide() => ReturnTo(ref _guideCameFrom);
 
-    private void CloseProgress()
-    {
-        if (AfterSummary is { } next)
-        {
-            AfterSummary = null;
-            next();
-        }
-        else
-        {
-            ReturnTo(ref _progressCameFrom);
-        }
-    }
+    private void CloseProgress() => ReturnTo(ref _progressCameFrom);
 
     private void ReturnTo(ref ModalScreen? before)
     {

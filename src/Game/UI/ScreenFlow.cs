@@ -11,9 +11,6 @@ public sealed partial class ScreenFlow(GameBootstrap game)
     /// <summary>Null while the battle is in front.</summary>
     public ModalScreen? Shown { get; private set; }
 
-    /// <summary>What follows once the player has seen the result of a match; null when nothing does.</summary>
-    public Action? AfterSummary { get; set; }
-
     /// <summary>
     /// Puts an opened screen in front, or the battle. The screen gets the pointer, the overlay shows only in the battle,
     /// and orders are given only there and while a round runs.
@@ -25,8 +22,8 @@ public sealed partial class ScreenFlow(GameBootstrap game)
 
         Shown = screen;
         game.UI.Modal = screen;
-        game.UI.SetHudVisible(screen is null);
-        game.Input.OrdersEnabled = screen is null && game.Round == GameBootstrap.RoundState.Running;
+        game.UI.SetHudVisible(screen == null);
+        game.Input.OrdersEnabled = screen == null && game.Round == GameBootstrap.RoundState.Running;
     }
 
     /// <summary>Back to the battle, and its time runs.</summary>

@@ -26,6 +26,8 @@ public sealed class SelectedUnits
 
     public bool CanBuild => Any(ConstructionCorps.CanBuild);
     public bool CanFight => Any(static unit => unit.Orders != null);
+    /// <summary>Whether anybody can patrol or guard; a jet with an airfield does neither.</summary>
+    public bool CanWatch => Any(static unit => unit.Orders != null && unit.Mission is not { Active: true });
 
     /// <summary>True when these are others than before.</summary>
     public bool Set(IReadOnlyList<UnitController> units)

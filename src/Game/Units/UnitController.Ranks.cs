@@ -41,7 +41,6 @@ public sealed partial class UnitController
 
         SetRank(earned);
         _context.Effects?.Promotion(Position + new Vector3(0, Profile.BarHeight, 0));
-        AudioDirector.Cue(SoundId.Complete, Position, 0.5f, 1.35f);
     }
 
     public void SetRank(int rank)

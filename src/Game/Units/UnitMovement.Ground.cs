@@ -40,6 +40,9 @@ public sealed partial class UnitMovement
     private float _wallTimer;
     private float _wallSide = 1f;
 
+    /// <summary>Seconds for which a unit that something else held up beside a wall follows it whatever lies ahead.</summary>
+    private float _wallDetour;
+
     // Contact with scenery.
     private float _sceneryTimer;
     private float _scenerySide = 1f;
@@ -109,7 +112,7 @@ public sealed partial class UnitMovement
         float distance = to.Length();
         if (distance <= 0.45f * _profile.Radius)
         {
-            ClearOrder();
+            Arrive();
             return _formationFacing;
         }
 
@@ -128,7 +131,8 @@ public sealed partial class UnitMovement
         if (_unstick > 0f)
             steer = Numbers.Normalize(0.2f * way + 0.9f * _unstickSide * Left(way));
 
-        if (_wallTimer > 0f && !IsInBuilding(position + MathF.Min(WallLookAhead, length) * way))
+        _wallDetour -= dt;
+        if (_wallTimer > 0f && _wallDetour <= 0f && !IsInBuilding(position + MathF.Min(WallLookAhead, length) * way))
             _wallTimer = 0f;
 
         if (_wallTimer > 0f)
@@ -268,7 +272,13 @@ public sealed partial class UnitMovement
     {
         Unsticks++;
         _progress.Forgive();
-        if (near || _unstickTries >= MostUnsticks)
+        if (near)
+        {
+            Arrive();
+            return;
+        }
+
+        if (_unstickTries >= MostUnsticks)
         {
             ClearOrder();
             return;
@@ -278,7 +288,7 @@ public sealed partial class UnitMovement
         if (_wallTimer > 0f)
         {
             _wallSide = -_wallSide;
-            _wallTimer = 2.5f;
+            _wallTimer = _wallDetour = 2.5f;
         }
         else
         {

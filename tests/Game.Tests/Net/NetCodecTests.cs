@@ -75,10 +75,10 @@ public sealed class NetCodecTests
     [Fact]
     public void Orders_have_their_layout()
     {
-        NetCommandMessage order = new() { Kind = (MatchCommandKind)3, Sub = 4, Target = 0x0506, Index = -2, X = 1f, Flag = true, Units = [0x0708], Tick = 300 };
+        NetCommandMessage order = new() { Order = new() { Kind = (MatchCommandKind)3, Sub = 4, Target = 0x0506, Index = -2, X = 1f, Flag = true, Units = [0x0708], Tick = 300 } };
         byte[] expected = [3, 3, 4, 6, 5, 0xFE, 0xFF, 0, 0, 0x80, 0x3F, 0, 0, 0, 0, 0, 0, 0, 0, 1, 2, 8, 7, 0xAC, 2];
         Assert.Equal(expected, _codec.Write(order).ToArray());
-        Assert.Equal([1], _codec.Write(new NetCommandMessage { Units = null }).ToArray()[^2..^1]); // absent: -1
+        Assert.Equal([1], _codec.Write(new NetCommandMessage()).ToArray()[^2..^1]); // absent: -1
     }
 
     [Fact]
@@ -87,7 +87,7 @@ public sealed class NetCodecTests
         string name = new('x', NetProtocol.LongestName - 1);
         Assert.True(NetCodec.TryRead(_codec.Write(new NetJoinRequest { Name = "\r\n" + name + "😀!" }), out NetJoinRequest request));
         Assert.Equal((name, ""), (request.Name, request.PlayerId));
-        Assert.False(NetCodec.TryRead(_codec.Write(new NetCommandMessage { Units = new ushort[MatchCommand.MaxUnits + 1] }), out NetCommandMessage _));
+        Assert.False(NetCodec.TryRead(_codec.Write(new NetCommandMessage { Order = new() { Units = new ushort[MatchCommand.MaxUnits + 1] } }), out NetCommandMessage _));
         Assert.False(NetCodec.TryRead(_codec.Write(new NetRoomState { Slots = new MatchSlot[1] }), out NetRoomState _));
     }
 
@@ -127,7 +127,7 @@ public sealed class NetCodecTests
         Assert.Equal((AirPhase.Free, 0), (state.SortiePhase, state.Payload));
     }
 
-    /// <summary>No field keeps its default, so that one left out on the way shows.</summary>
+    /// <summary>No field keeps its default, so that one left out on the way shows; but for an order's side, which isn't sent.</summary>
     private object Filled(Type type)
     {
         if (type == typeof(string))
@@ -153,7 +153,8 @@ public sealed class NetCodecTests
                 list.Add(Filled(type.GenericTypeArguments[0]));
         else
             foreach (FieldInfo field in type.GetFields(BindingFlags.Public | BindingFlags.Instance))
-                field.SetValue(whole, Filled(field.FieldType));
+                if (field.Name != nameof(MatchCommand.Team) || type != typeof(MatchCommand))
+                    field.SetValue(whole, Filled(field.FieldType));
         return whole;
     }
 }

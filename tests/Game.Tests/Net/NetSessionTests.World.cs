@@ -100,6 +100,7 @@ public sealed partial class NetSessionTests
         Pass(5f);
         Assert.Equal(((int)Team.Enemy, true), (seen.Owner, guest.Powers.Ready(Team.Enemy)));
         Assert.DoesNotContain("POINT A", guest.UI.HintText);
+        Assert.InRange(guest.Booking.Seconds, 7f, 8f);
 
         tank.Health.Kill(null); // so that the guest sees nothing of what follows
         HostGame.DeployFromReserve(Team.Player, UnitKind.Vanguard, zone.Center, 0f);

@@ -66,11 +66,13 @@ public sealed class MultiplayerFlowTests : IDisposable
     }
 
     /// <summary>The first of that name.</summary>
-    private static string TextOf(ModalScreen screen, string name)
+    private static string TextOf(ModalScreen screen, string name) => TextsOf(screen, name).First();
+
+    private static IEnumerable<string> TextsOf(ModalScreen screen, string name)
     {
         List<UiText> texts = [];
         screen.Root.Owner.GetAllInChildren(texts);
-        return texts.First(text => text.Owner.Name == name).Text;
+        return texts.Where(text => text.Owner.Name == name).Select(text => text.Text);
     }
 
     private MemoryLobbies GoOnline()
@@ -94,6 +96,7 @@ public sealed class MultiplayerFlowTests : IDisposable
     public void Strangers_meet_count_down_and_fight_more_than_once()
     {
         GoOnline();
+        Preferences.Set("Dvk.Army", (int)Army.StormRaiders);
         HostScreens.MultiplayerFlow.StartQuickMatch();
         Pass(1.5f);
         StepBack(HostScreens); // he thinks better of it, and again
@@ -103,6 +106,8 @@ public sealed class MultiplayerFlowTests : IDisposable
         GuestScreens.MultiplayerFlow.StartQuickMatch();
         Pass(1.5f);
         Assert.Equal((MatchmakingScreen.Beat.Found, MatchmakingScreen.Beat.Found), (HostScreens.Matchmaking.Current, GuestScreens.Matchmaking.Current));
+        foreach (ScreenFlow screens in (ScreenFlow[])[HostScreens, GuestScreens])
+            Assert.All(TextsOf(screens.Matchmaking, "Army"), army => Assert.StartsWith("STORM RAIDERS", army));
 
         _guest.Net.Leave();
         GuestScreens.OpenPlay();
@@ -189,8 +194,10 @@ public sealed class MultiplayerFlowTests : IDisposable
         Assert.Equal((GuestScreens.Room, "DISCONNECTED"), (GuestScreens.Shown, TextOf(GuestScreens.Room, "Text")));
     }
 
-    [Fact]
-    public void A_guest_who_is_beaten_and_leaves_has_lost()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_guest_who_is_beaten_and_leaves_has_lost(bool closesGame)
     {
         Host.Config.StartAreas = 3;
         StartMatch();
@@ -198,7 +205,10 @@ public sealed class MultiplayerFlowTests : IDisposable
         _fixture.Raze(_guest.LocalTeam);
         Pass(0.5f);
         Assert.Equal((0, "YOUR FORCES ARE GONE"), (_guest.Progress.Stat(MetaStat.MatchesPlayed), _guest.UI.HintText));
-        GuestScreens.MultiplayerFlow.LeaveMatch();
+        if (closesGame)
+            _guest.Owner.DestroyNow();
+        else
+            GuestScreens.MultiplayerFlow.LeaveMatch();
         Assert.Equal((1, 0), (_guest.Progress.Stat(MetaStat.MatchesPlayed), _guest.Progress.Stat(MetaStat.MatchesWon)));
     }
 

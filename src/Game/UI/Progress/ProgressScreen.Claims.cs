@@ -19,7 +19,7 @@ public sealed partial class ProgressScreen
         if (ceremony == null)
             return;
         AddOverlay(ceremony.Catcher);
-        ceremony.Bind(_progress);
+        ceremony.Bind(Progress);
         ceremony.Finished += RefreshIfOpen;
     }
 
@@ -27,7 +27,11 @@ public sealed partial class ProgressScreen
 
     public void OpenChestForCapture(string chestId) => OpenChest(chestId);
 
-    private TouchButton ClaimButton(UiRect parent, string name, string key, Spot spot, int size, Action clicked)
+    /// <summary>Pressed after those that were added before.</summary>
+    internal void AddTarget(ITouchTarget target) => Targets.Add(target);
+
+    /// <summary>A button that claims or opens one thing; Enter presses the first that can be pressed.</summary>
+    internal TouchButton ClaimButton(UiRect parent, string name, string key, Spot spot, int size, Action clicked)
     {
         TouchButton button = Kit.Button(parent, name, key, Kit.Tone.Primary, spot, size, clicked);
         Targets.Add(button);
@@ -35,17 +39,23 @@ public sealed partial class ProgressScreen
         return button;
     }
 
-    private static void SetClaim(TouchButton button, bool ready, string key)
+    /// <summary>Changes the profile, and says by a sound whether it was allowed.</summary>
+    internal bool Change(Func<Progression, bool> change)
     {
-        Kit.Caption(button, key);
-        Kit.Enable(button, ready, Kit.Tone.Primary);
+        if (Progress == null)
+            return false;
+        bool accepted = change(Progress);
+        Cue(accepted ? SoundId.UiConfirm : SoundId.UiError);
+        Refresh();
+        return accepted;
     }
 
-    private void Claim(Func<Progression, bool> claim, string subtitle)
+    /// <param name="claim">Returns whether there was something to claim; it is celebrated then.</param>
+    internal void Claim(Func<Progression, bool> claim, string subtitle)
     {
-        if (_progress == null)
+        if (Progress == null)
             return;
-        if (claim(_progress))
+        if (claim(Progress))
             Ceremony?.PlayClaim(subtitle);
         else
             Cue(SoundId.UiError);
@@ -54,7 +64,7 @@ public sealed partial class ProgressScreen
 
     /// <summary>Only where there are several; one has its own button.</summary>
     /// <param name="claim">Returns how many were claimed.</param>
-    private void OfferClaimAll(int count, Func<int> claim, string subtitleKey)
+    internal void OfferClaimAll(int count, Func<int> claim, string subtitleKey)
     {
         if (count < 2)
             return;
@@ -69,17 +79,17 @@ public sealed partial class ProgressScreen
         _claimEverything = null;
     }
 
-    private void OpenChest(string id)
+    internal void OpenChest(string id)
     {
-        if (_progress == null || !_progress.OpenChest(id))
+        if (Progress == null || !Progress.OpenChest(id))
         {
             Cue(SoundId.UiError);
             return;
         }
         if (_reveal != null)
-            _reveal.Play(_progress.LastOpened);
+            _reveal.Play(Progress.LastOpened);
         else
-            Ceremony?.Play(_progress.LastOpened, "cer.crate", Names.Chest(id), levels: 0);
+            Ceremony?.Play(Progress.LastOpened, "cer.crate", Names.Chest(id), levels: 0);
         Refresh();
     }
 

@@ -1,6 +1,8 @@
+using static Drovnik.PagePieces;
+
 namespace Drovnik;
 
-/// <summary>The profile, orders, season, chests and awards, where everything earned is claimed.</summary>
+/// <summary>The frame around the profile, orders, season, chests and awards, where everything earned is claimed.</summary>
 public sealed partial class ProgressScreen : ModalScreen
 {
     private static readonly (string Caption, string Icon)[] Tabs =
@@ -11,16 +13,20 @@ public sealed partial class ProgressScreen : ModalScreen
 
     private readonly TouchButton[] _tabs = new TouchButton[Tabs.Length];
     private readonly (UiImage Disc, UiText Count)[] _badges = new (UiImage, UiText)[Tabs.Length];
-    private readonly UiRect[] _pages = new UiRect[Tabs.Length + 1];
+    /// <summary>By <see cref="Tab"/>, and so are their places.</summary>
+    private readonly IProgressPage[] _pages;
+    private readonly UiRect[] _sheets = new UiRect[Tabs.Length + 1];
 
-    private Progression? _progress;
     private Tab _tab;
-    /// <summary>Of the tab, from 0.</summary>
-    private int _page;
+    /// <summary>Which part of the tab is shown, from 0; null for the one with which it begins.</summary>
+    private int? _part;
     private bool _summaryWon;
 
-    private UiText _title = null!, _stars = null!, _medals = null!, _footer = null!, _pageText = null!;
+    private UiText _title = null!, _stars = null!, _medals = null!, _partText = null!;
     private TouchButton _back = null!, _claimAll = null!, _previous = null!, _next = null!;
+
+    public ProgressScreen() =>
+        _pages = [new ProfilePage(this), new OrdersPage(this), new PassPage(this), new ChestsPage(this), new AwardsPage(this), new SummaryPage(this)];
 
     /// <summary>The last one has no button: it is opened after a match.</summary>
     public enum Tab { Profile, Orders, Pass, Chests, Awards, Summary }
@@ -28,6 +34,12 @@ public sealed partial class ProgressScreen : ModalScreen
     public event Action? BackRequested;
 
     protected override bool UsesBackdrop => true;
+
+    internal Progression? Progress { get; private set; }
+    /// <summary>Empty before a page is filled.</summary>
+    internal UiText Footer { get; private set; } = null!;
+    /// <summary>Of the match that the summary is about.</summary>
+    internal string ResultKey => _summaryWon ? "result.victory" : "result.defeat";
 
     // ---- building
 
@@ -40,16 +52,12 @@ public sealed partial class ProgressScreen : ModalScreen
 
         UiImage content = Kit.Card(Safe, "Content", new(Anchors.Top, 0, -196, 1552, 590), Theme.Surface);
         Kit.DropShadow(content, 14f, 10f, 0.55f);
-        for (int i = 0; i < _pages.Length; i++)
-            _pages[i] = Kit.Rect(content.Rect, "Page" + i);
-        _footer = Kit.Raw(content.Rect, "Footer", "", 15, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 12, 1300, 26));
+        for (int i = 0; i < _sheets.Length; i++)
+            _sheets[i] = Kit.Rect(content.Rect, "Page" + i);
+        Footer = Kit.Raw(content.Rect, "Footer", "", 15, Theme.InkDim, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 12, 1300, 26));
 
-        BuildProfile(_pages[(int)Tab.Profile]);
-        BuildOrders(_pages[(int)Tab.Orders]);
-        BuildPass(_pages[(int)Tab.Pass]);
-        BuildChests(_pages[(int)Tab.Chests]);
-        BuildAwards(_pages[(int)Tab.Awards]);
-        BuildSummary(_pages[(int)Tab.Summary]);
+        for (int i = 0; i < _pages.Length; i++)
+            _pages[i].Build(_sheets[i]);
         BuildFootButtons();
 
         Root.Owner.Add<LanguageWatch>().Changed = RefreshIfOpen;
@@ -84,7 +92,7 @@ public sealed partial class ProgressScreen : ModalScreen
         Icon(tab.Face, "Icon", icon, new(Anchors.Left, 12, 0, 48, 48));
 
         tab.Label.Size = 22;
-        Kit.Place(tab.Label, icon is null ? new(Anchors.Middle, 0, 0, 220, 58) : new(Anchors.Left, 62, 0, 184, 58));
+        Kit.Place(tab.Label, icon == null ? new(Anchors.Middle, 0, 0, 220, 58) : new(Anchors.Left, 62, 0, 184, 58));
         Kit.Caption(tab, Tabs[index].Caption);
         Kit.Display(tab.Label);
 
@@ -108,18 +116,18 @@ public sealed partial class ProgressScreen : ModalScreen
         _claimAll = Button("ClaimAll", "hq.claimall", Kit.Tone.Primary, new(Anchors.BottomRight, -24, 26, 360, 70), 22, ClaimAllForCapture);
         _previous = Button("Prev", "ui.prev", Kit.Tone.Secondary, new(Anchors.Bottom, -160, 26, 110, 70), 28, () => Turn(-1));
         _next = Button("Next", "ui.next", Kit.Tone.Secondary, new(Anchors.Bottom, 160, 26, 110, 70), 28, () => Turn(1));
-        _pageText = Line(Safe, "PageText", 22, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 44, 180, 36));
+        _partText = Line(Safe, "PageText", 22, Theme.Ink, TextAlign.MiddleCenter, new(Anchors.Bottom, 0, 44, 180, 36));
     }
 
     // ---- opening
 
     public void Bind(Progression? progress)
     {
-        if (_progress != null)
-            _progress.Changed -= RefreshIfOpen;
-        _progress = progress;
-        if (_progress != null)
-            _progress.Changed += RefreshIfOpen;
+        if (Progress != null)
+            Progress.Changed -= RefreshIfOpen;
+        Progress = progress;
+        if (Progress != null)
+            Progress.Changed += RefreshIfOpen;
         Ceremony?.Bind(progress);
     }
 
@@ -128,8 +136,8 @@ public sealed partial class ProgressScreen : ModalScreen
     public void Open(Tab tab)
     {
         base.Open();
-        _progress?.RefreshPeriods();
-        (_tab, _page) = (tab, FirstPageOf(tab));
+        _part = null;
+        Progress?.RefreshPeriods();
         Show(tab);
     }
 
@@ -142,19 +150,24 @@ public sealed partial class ProgressScreen : ModalScreen
     public void Show(Tab tab)
     {
         if (tab != _tab || !IsOpen)
-            _page = FirstPageOf(tab);
+            _part = null;
         _tab = tab;
         AudioDirector.CueFlat(SoundId.UiTab, 0.7f);
         Refresh();
     }
 
-    private int FirstPageOf(Tab tab) => tab == Tab.Pass && _progress != null ? PassPageOf(_progress) : 0;
-
     public override void Close()
     {
         _reveal?.Hide();
-        _callsignField?.Finish(accept: false);
         base.Close();
+    }
+
+    public void TypeCallsignForTest(string text)
+    {
+        List<CallsignField> fields = [];
+        Owner.GetAllInChildren(fields);
+        fields[0].Begin(Progress?.State.Callsign, "");
+        fields[0].Type(text);
     }
 
     protected override void Destroyed() => Bind(null);
@@ -172,7 +185,7 @@ public sealed partial class ProgressScreen : ModalScreen
 
     // ---- showing
 
-    private void RefreshIfOpen()
+    internal void RefreshIfOpen()
     {
         if (IsOpen)
             Refresh();
@@ -180,12 +193,12 @@ public sealed partial class ProgressScreen : ModalScreen
 
     private void Refresh()
     {
-        if (_progress is not { } progress)
+        if (Progress is not { } progress)
             return;
         for (int i = 0; i < _tabs.Length; i++)
             _tabs[i].SetOn(i == (int)_tab);
-        for (int i = 0; i < _pages.Length; i++)
-            _pages[i].Owner.Active = i == (int)_tab;
+        for (int i = 0; i < _sheets.Length; i++)
+            _sheets[i].Owner.Active = i == (int)_tab;
 
         bool summary = _tab == Tab.Summary;
         Kit.SetRaw(_medals, progress.State.Medals.ToString("N0"));
@@ -193,23 +206,10 @@ public sealed partial class ProgressScreen : ModalScreen
         Kit.SetKey(_title, summary ? ResultKey : "hq.title");
         Kit.Caption(_back, summary ? "ui.continue" : "ui.back");
         ShowBadges(progress);
-        ShowPaging(1);
+        ShowPaging(0, 1);
         WithdrawClaimAll();
-        Kit.SetRaw(_footer, "");
-        FillPage(progress);
-    }
-
-    private void FillPage(Progression progress)
-    {
-        switch (_tab)
-        {
-            case Tab.Profile: FillProfile(progress); break;
-            case Tab.Orders: FillOrders(progress); break;
-            case Tab.Pass: FillPass(progress); break;
-            case Tab.Chests: FillChests(progress); break;
-            case Tab.Awards: FillAwards(progress); break;
-            case Tab.Summary: FillSummary(progress); break;
-        }
+        Kit.SetRaw(Footer, "");
+        _pages[(int)_tab].Fill(progress);
     }
 
     private void ShowBadges(Progression progress)
@@ -230,27 +230,30 @@ public sealed partial class ProgressScreen : ModalScreen
 
     private void Turn(int by)
     {
-        _page = Math.Max(0, _page + by);
+        _part += by;
         Refresh();
     }
 
-    /// <summary>Keeps the page within that many, and shows the way to the others.</summary>
-    private void Paginate(int pages)
+    /// <summary>For a page with more than fits: returns the part to show, from 0, and shows the way to the others.</summary>
+    /// <param name="first">With which it begins.</param>
+    internal int Paginate(int parts, int first = 0)
     {
-        _page = Math.Clamp(_page, 0, Math.Max(0, pages - 1));
-        ShowPaging(pages);
+        int part = Math.Clamp(_part ?? first, 0, parts - 1);
+        _part = part;
+        ShowPaging(part, parts);
+        return part;
     }
 
-    private void ShowPaging(int pages)
+    private void ShowPaging(int part, int parts)
     {
-        bool several = pages > 1;
+        bool several = parts > 1;
         _previous.SetVisible(several);
         _next.SetVisible(several);
-        _pageText.Owner.Active = several;
+        _partText.Owner.Active = several;
         if (!several)
             return;
-        Kit.Enable(_previous, _page > 0, Kit.Tone.Secondary);
-        Kit.Enable(_next, _page < pages - 1, Kit.Tone.Secondary);
-        Kit.SetRaw(_pageText, $"{_page + 1} / {pages}");
+        Kit.Enable(_previous, part > 0, Kit.Tone.Secondary);
+        Kit.Enable(_next, part < parts - 1, Kit.Tone.Secondary);
+        Kit.SetRaw(_partText, $"{part + 1} / {parts}");
     }
 }

@@ -17,11 +17,10 @@ public sealed class CameraScene : ControlsScene
     private readonly UiRect[] _maps = new UiRect[3];
     private readonly UiImage[,] _touches = new UiImage[3, 2];
     private UiRect _mouse = null!;
-    private UiImage _button = null!, _wheel = null!;
     private MockButton _left = null!, _right = null!;
 
     public CameraScene() : base("اسحب بإصبع لتحرك الكاميرا", "قرب وبعد بإصبعين  ·  ولف الخريطة بإصبعين",
-        "DRAG WITH A FINGER OR THE RIGHT BUTTON TO MOVE", "TWO FINGERS OR THE WHEEL ZOOM  ·  TWO FINGERS OR Q AND E TURN THE MAP") => Period = 6f;
+        "DRAG WITH A FINGER OR THE RIGHT BUTTON TO MOVE THE VIEW", "TWO FINGERS OR THE WHEEL ZOOM  ·  TWO FINGERS OR Q AND E TURN THE MAP") => Period = 6f;
 
     protected override void Build()
     {
@@ -39,8 +38,8 @@ public sealed class CameraScene : ControlsScene
         _touches[Drag, 1].Owner.Active = false;
 
         _mouse = Mouse(Drag);
-        _button = Kit.Image(_mouse, "Button", GuideArt.MouseButton, UIFactory.Accent, Vector2.Zero, MouseSize);
-        _wheel = Kit.Image(Mouse(Zoom), "Wheel", GuideArt.MouseWheel, UIFactory.Accent, Vector2.Zero, MouseSize);
+        Kit.Image(_mouse, "Button", GuideArt.MouseButton, UIFactory.Accent, Vector2.Zero, MouseSize);
+        Kit.Image(Mouse(Zoom), "Wheel", GuideArt.MouseWheel, UIFactory.Accent, Vector2.Zero, MouseSize);
         _left = Key("Q", -38f);
         _right = Key("E", 38f);
 
@@ -55,7 +54,7 @@ public sealed class CameraScene : ControlsScene
     public override void Pose(float time)
     {
         float made = Numbers.Clamp01(Anim.Smooth(Anim.Seg(time, 0.7f, 2.3f)) - Anim.Smooth(Anim.Seg(time, 3.2f, 4.8f)));
-        float touching = time is > 0.5f and < 2.5f or > 3f and < 5f ? 1f : 0f, lit = 0.4f + 0.6f * touching;
+        float touching = time is > 0.5f and < 2.5f or > 3f and < 5f ? 1f : 0f;
         foreach (UiImage touch in _touches)
             GuideKit.Fade(touch, touching);
 
@@ -73,8 +72,6 @@ public sealed class CameraScene : ControlsScene
         Pinch(Turn, 105f * new Vector2(cos, sin));
         _maps[Turn].Turn = turned;
 
-        GuideKit.Fade(_button, lit);
-        GuideKit.Fade(_wheel, lit);
         Hold(_right, time is > 0.6f and < 2.4f);
         Hold(_left, time is > 3.1f and < 4.9f);
 

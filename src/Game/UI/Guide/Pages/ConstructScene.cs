@@ -22,7 +22,8 @@ public sealed class ConstructScene : GuideScene
     private Pointer _hand = null!;
 
     public ConstructScene() : base(GuideScreen.BaseChapter, "جرافة البناء بتبني كل شي", "{hud.rail.build}  ·  اختار المبنى  ·  حطه على مكان أخضر  ·  {hud.card.build}",
-        "THE COMMAND CENTER MAKES DOZERS  ·  DOZERS BUILD ALL", "{hud.rail.build}  ·  PICK A BUILDING  ·  PUT IT ON A GREEN PLACE  ·  {hud.card.build}") => Period = DozerSeconds + 8.6f;
+        "THE COMMAND CENTER MAKES DOZERS  ·  DOZERS BUILD ALL", "{hud.rail.build}  ·  PICK A BUILDING  ·  PUT IT ON A GREEN PLACE  ·  {hud.card.build}") =>
+        Period = DozerSeconds + 8.6f;
 
     protected override void Build()
     {

@@ -70,12 +70,12 @@ public sealed class HostPicksMapScene : GuideScene
     /// <summary>Two rows of three, as in the room.</summary>
     private UiImage SeatCard(int seat)
     {
-        Vector2 size = new(232f, 166f), at = new(190f + 244f * (seat % 3 - 0.5f), 150f - 176f * (seat / 3));
+        Vector2 size = new(222f, 158f), at = new(190f + 244f * (seat % 3 - 0.5f), 150f - 176f * (seat / 3));
         string caption = seat switch { 0 => "VORAN  ·  HOST", 1 => GuideMini.FriendName, _ => "MACHINE  ·  MEDIUM" };
         UiImage card = Kit.Image(Page, "Seat", Kit.Card, GuideKit.Dark, at, size);
-        Kit.Image(card.Rect, "Side", Kit.Card, UIFactory.TeamColour((Team)seat), new Vector2(0f, 46f), new Vector2(size.X, 74f));
+        Kit.Image(card.Rect, "Side", Kit.Card, UIFactory.TeamColour((Team)seat), new Vector2(0f, 42f), new Vector2(size.X, 74f));
         Kit.Unit(card.Rect, UnitKind.Vanguard, (Team)seat, new Vector2(0f, 18f), 110f);
-        Kit.Latin(card.Rect, caption, 16, UIFactory.TextPrimary, new Vector2(0f, -58f), new Vector2(size.X - 16f, 26f));
+        Kit.Latin(card.Rect, caption, 16, UIFactory.TextPrimary, new Vector2(0f, -55f), new Vector2(size.X - 16f, 26f));
         return card;
     }
 
