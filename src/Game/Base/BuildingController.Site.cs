@@ -5,7 +5,7 @@ public sealed partial class BuildingController
 {
     private const float StationOrderSeconds = 2f;
 
-    /// <summary>How much farther a builder reaches where no open ground is left beside the building.</summary>
+    /// <summary>How much farther builders and trucks reach where no open ground is left beside the building.</summary>
     private const float HoleReach = 8f;
 
     private float _stationTimer;
@@ -54,13 +54,14 @@ public sealed partial class BuildingController
     public Vector3 BuildStation(Vector3 from) =>
         FindStation(from, RegionOf(from)) ?? FindStation(from, 0) ?? OnGround(Position + WayTo(from) * StationDistance);
 
-    /// <summary>Near enough to work on the building; through the walls around it when it stands in a hole between others.</summary>
-    public bool IsInReachOf(UnitController builder)
-    {
-        float distance = Targeting.PlanarDistance(Position, builder.Position);
-        return distance <= BuildReach
-            || distance <= BuildReach + HoleReach && FindStation(builder.Position, RegionOf(builder.Position)) == null;
-    }
+    /// <summary>Near enough to work on the building.</summary>
+    public bool IsInReachOf(UnitController builder) =>
+        Targeting.PlanarDistance(Position, builder.Position) <= BuildReach || IsReachedThroughWalls(builder);
+
+    /// <summary>The building stands in a hole between others, and the unit has come near enough to reach it through them.</summary>
+    public bool IsReachedThroughWalls(UnitController unit) =>
+        Targeting.PlanarDistance(Position, unit.Position) <= BuildReach + HoleReach
+        && FindStation(unit.Position, RegionOf(unit.Position)) == null;
 
     private float StationDistance => Profile.BoundingRadius + 3.2f;
 

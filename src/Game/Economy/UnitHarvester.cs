@@ -215,7 +215,7 @@ public sealed class UnitHarvester
             }
             DriveToDepot();
         }
-        if (Targeting.PlanarDistance(_owner.Position, _unloadPoint) > BuildingController.DepositReach)
+        if (Targeting.PlanarDistance(_owner.Position, _unloadPoint) > BuildingController.DepositReach && !Depot!.IsReachedThroughWalls(_owner))
         {
             if (MustSetOutAgain())
                 DriveToDepot(byRoute: true);

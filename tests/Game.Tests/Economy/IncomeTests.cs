@@ -121,6 +121,24 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
         Assert.InRange(truck.Harvester!.Deliveries, 2, 6);
     }
 
+    /// <summary>The only open ground beside the depot is a yard that no truck gets into.</summary>
+    [Fact]
+    public void A_truck_delivers_to_a_depot_in_a_hole_between_buildings()
+    {
+        Base game = NewGame();
+        game.Units.Nav = new NavGrid(map.Generator, game.Buildings);
+        Vector3 ore = game.Ore.Fields[0].Center, depot = ore + new Vector3(40f, 0f, 0f);
+        game.Stand(BuildingKind.SupplyDepot, depot.X, depot.Z);
+        game.Stand(BuildingKind.PowerPlant, depot.X - 9.05f, depot.Z);
+        game.Stand(BuildingKind.PowerPlant, depot.X + 19f, depot.Z);
+        for (int i = -1; i <= 3; i++)
+            _ = (game.Stand(BuildingKind.PowerPlant, depot.X + 8f * i, depot.Z + 8.55f), game.Stand(BuildingKind.PowerPlant, depot.X + 8f * i, depot.Z - 8.55f));
+        game.Units.Nav.Refresh();
+        UnitController truck = game.Spawn(Team.Player, UnitKind.Collector, ore);
+        game.Run(60f);
+        Assert.InRange(truck.Harvester!.Deliveries, 2, 6);
+    }
+
     /// <summary>Ten minutes of two bases at work: whatever was earned, spent and given back must make up the balance.</summary>
     [Fact]
     public void The_books_balance()
