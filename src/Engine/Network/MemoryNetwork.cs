@@ -87,7 +87,7 @@ public sealed class MemoryTransport(MemoryNetwork network, string ownAddress) : 
             return false;
         ClientRunning = true;
         _host = network.ServerAt(address, port);
-        if (_host is null || _host._peers.Count >= _host.MaxClients)
+        if (_host == null || _host._peers.Count >= _host.MaxClients)
         {
             Receive(network.Now + ConnectSeconds, News.ClientStopped);
             return true;

@@ -79,12 +79,18 @@ public sealed partial class ArmyAI
         }
 
         // Whoever has a standing order finds his targets himself.
-        bool isFree = brain.Unit.Orders is null or { Kind: StandingOrder.None } && !FallsBack(brain);
-        if (isFree && Objective != null)
-            Attack(ref brain, Objective);
-        else if (isFree)
-            PickTarget(ref brain);
+        bool hasOrder = brain.Unit.Orders is { Kind: not StandingOrder.None };
+        if (!hasOrder && !FallsBack(brain))
+            Fight(ref brain);
         brain.State = Classify(brain);
+    }
+
+    private void Fight(ref Brain brain)
+    {
+        if (Objective != null)
+            Attack(ref brain, Objective);
+        else
+            PickTarget(ref brain);
     }
 
     private bool FallsBack(in Brain brain) => brain.InWave && Campaign == ArmyCampaign.Regroup;
@@ -176,7 +182,8 @@ public sealed partial class ArmyAI
         for (int i = 0; i < _brainCount; i++)
         {
             ref Brain brain = ref _brains[i];
-            if (!brain.IsLive || brain.Withdrawing || (RunsCampaign && !brain.InWave && Targeting.PlanarDistance(brain.Unit.Position, point) > 120f))
+            bool isElsewhere = RunsCampaign && !brain.InWave && Targeting.PlanarDistance(brain.Unit.Position, point) > 120f;
+            if (!brain.IsLive || brain.Withdrawing || isElsewhere)
                 continue;
 
             brain.Unit.Combat.CancelOrderedTarget();

@@ -353,9 +353,13 @@ public sealed partial class ArmyAI : Component
         return true;
     }
 
-    /// <summary>Sends the gathered units together to a point, whatever they were about.</summary>
+    /// <summary>
+    /// Sends the gathered units together to a point, whatever they were about; but no jet from its airfield, which would
+    /// bomb the place.
+    /// </summary>
     private void MoveTogether(List<UnitController> units, Vector3 to)
     {
+        units.RemoveAll(static unit => unit.Movement.MissionControlled);
         foreach (UnitController unit in units)
             unit.Orders?.Clear();
         if (units.Count > 0)

@@ -22,7 +22,7 @@ public static class FileLog
 
     public static void Start()
     {
-        if (_writer is not null)
+        if (_writer != null)
             return;
 
         try
@@ -77,7 +77,7 @@ public static class FileLog
     {
         lock (Lock)
         {
-            if (_writer is null || _written > MaxLength)
+            if (_writer == null || _written > MaxLength)
                 return;
 
             string line = Line(DateTime.Now, message, stack, severity);

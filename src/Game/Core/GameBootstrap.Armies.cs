@@ -9,7 +9,7 @@ public sealed partial class GameBootstrap
         RefreshMatchShape();
         foreach (Team side in Teams.All)
         {
-            if (_reserves[(int)side] is not null || !IsPlaying(side) || !(HasBase(side) || IsMirror))
+            if (_reserves[(int)side] != null || !IsPlaying(side) || !(HasBase(side) || IsMirror))
                 continue;
 
             UnitReserve reserve = CreateChild<UnitReserve>("Reserve " + Teams.DisplayName(side));
@@ -119,7 +119,7 @@ public sealed partial class GameBootstrap
     /// <summary>Orders a unit for a side. Returns why not, which the local player also reads, or an empty text.</summary>
     public string RequestProduction(Team side, BuildingController? building, UnitKind kind)
     {
-        if (building is null)
+        if (building == null)
             return Loc.Get("hud.nothing");
         if (Round != RoundState.Running)
             return Loc.Get("hud.round.over");
@@ -138,7 +138,7 @@ public sealed partial class GameBootstrap
             return brain.Deploy(kind, position, yaw);
 
         UnitController? unit = ReserveOf(side)?.Deploy(kind, position, yaw);
-        if (unit is not null)
+        if (unit != null)
             RouseHostileArmies(side);
         return unit;
     }

@@ -42,7 +42,7 @@ public sealed partial class GameBootstrap
     {
         BuildingController? center = Buildings.Of(side)
             .FirstOrDefault(building => building.IsAlive && building.Profile.Kind == BuildingKind.CommandCenter);
-        if (center is null)
+        if (center == null)
             return;
 
         Vector3 forward = Planar.Direction(HomeOf(side), Map.RingCenter);
@@ -52,7 +52,7 @@ public sealed partial class GameBootstrap
         {
             Vector3 spot = row + right * ((i - (Config.StartingConstructors - 1) * 0.5f) * 5f);
             UnitController? builder = reserve.Deploy(UnitKind.Constructor, Map.Height.FindDry(spot), Planar.YawOf(forward));
-            if (builder is not null)
+            if (builder != null)
                 builder.Combat.AutoEngage = false;
         }
     }

@@ -331,7 +331,7 @@ public sealed partial class GameBootstrap
             return;
 
         string[] forBattle = ["-dvkMap", "-dvkSize", "-dvkPlayers", "-dvkLevel", StagedForces.Option, "-dvkShot", "-dvkBench", DevAudit.Option];
-        if (Screens is not null && !forBattle.Any(CommandLine.Has) && !DevNetTest.Requested && !DevOnlineTest.Requested)
+        if (Screens != null && !forBattle.Any(CommandLine.Has) && !DevNetTest.Requested && !DevOnlineTest.Requested)
             Run(Screens.RaiseCurtain());
         else if (Config.AutoStartRound)
             Deploy();
@@ -340,11 +340,11 @@ public sealed partial class GameBootstrap
     private string DescribeMatch()
     {
         string bases = Config.BaseBuilding ? $"{Buildings.CountAlive(LocalTeam)} of {Buildings.Capacity} slots" : "off";
-        string ai = EnemyAI is null ? "off" : Config.EnemyDifficulty.ToString();
+        string ai = EnemyAI == null ? "off" : Config.EnemyDifficulty.ToString();
         return $"terrain {Map.TerrainTriangles} tris, {Map.PropCount} props, "
             + $"{PlayingCount} sides, {Map.StartCount} yards, "
             + $"{Units.TotalCount(LocalTeam)} mine vs {Units.HostileTotalCount(LocalTeam)} theirs, "
             + $"{Map.Obstacles.Count} obstacles, base {bases}, "
-            + $"enemy AI {ai}, enemy base {(EnemyBase is null ? "off" : "on")}, lobby {(Screens is null ? "off" : "on")}.";
+            + $"enemy AI {ai}, enemy base {(EnemyBase == null ? "off" : "on")}, lobby {(Screens == null ? "off" : "on")}.";
     }
 }

@@ -11,7 +11,7 @@ public sealed partial class GameBootstrap
         Mode = mode;
         LocalTeam = localTeam;
         UnitHealthBar.LocalTeam = localTeam;
-        if (room is null)
+        if (room == null)
         {
             Match.SetSeatCount(MatchSettings.MinSeats);
             Match.ClearSeats();

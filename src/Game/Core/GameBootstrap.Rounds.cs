@@ -92,7 +92,7 @@ public sealed partial class GameBootstrap
         RefreshSelectionReadout();
         UI.SetRoundState(Round, RoundNumber);
         RoundChanged?.Invoke(Round);
-        string ai = EnemyAI is not null && IsMachineSide(Team.Enemy) ? Config.EnemyDifficulty.ToString() : "off";
+        string ai = EnemyAI != null && IsMachineSide(Team.Enemy) ? Config.EnemyDifficulty.ToString() : "off";
         Log.Info($"[Drovnik] Round {RoundNumber} started - {Units.AliveCount(LocalTeam)} mine vs "
             + $"{Units.HostileAliveCount(LocalTeam)} theirs across {PlayingCount} sides, mode {Mode}, "
             + $"my side {Teams.DisplayName(LocalTeam)}, enemy AI {ai}.");
@@ -228,7 +228,7 @@ public sealed partial class GameBootstrap
     {
         string? path = Director.Recorder.Save(
             $"mode {Mode}  map {Config.MapIndex}  sides {PlayingCount}  ticks {SimTick}  ended: {reason}");
-        if (path is not null)
+        if (path != null)
             Log.Info($"[Drovnik] Command log: {Director.Recorder.Count} orders -> {path}");
     }
 }

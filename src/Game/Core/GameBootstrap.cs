@@ -157,7 +157,7 @@ public sealed partial class GameBootstrap : Component
     /// <summary>The side's start position; the origin while there is no map.</summary>
     public Vector3 HomeOf(Team side)
     {
-        if (Map is null)
+        if (Map == null)
             return Vector3.Zero;
 
         side = Teams.Clamp(side);

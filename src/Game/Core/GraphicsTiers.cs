@@ -41,7 +41,7 @@ public static class GraphicsTiers
             return ClassifyDevice(Device.GpuName, Device.MemoryMegabytes, Device.Processors);
 
         // Without a graphics card the game must stay playable; a picture shows what a player's machine shows.
-        bool isSlow = Device.IsSoftwareRenderer && CommandLine.Value("-dvkShot") is null && CommandLine.Value(DevStage.PicturesOption) is null;
+        bool isSlow = Device.IsSoftwareRenderer && CommandLine.Value("-dvkShot") == null && CommandLine.Value(DevStage.PicturesOption) == null;
         return isSlow ? GraphicsTier.Low : GraphicsTier.High;
     }
 
@@ -85,7 +85,7 @@ public static class GraphicsTiers
             Quality.ShadowDistance = MathF.Max(Quality.ShadowDistance, FarShadows);
         }
 
-        if (config is not null)
+        if (config != null)
         {
             config.TargetFrameRate = TargetFrameRate(tier);
             config.CloudShadows = tier != GraphicsTier.Low;
@@ -93,10 +93,10 @@ public static class GraphicsTiers
             config.PopupLimit = tier == GraphicsTier.Low ? 12 : 0;
         }
 
-        if (sun is not null)
+        if (sun != null)
         {
             sun.Shadows = tier == GraphicsTier.High ? ShadowMode.Soft : ShadowMode.Hard;
-            sun.Cookie = config is null || config.CloudShadows ? SurfaceTextures.Cloud : null;
+            sun.Cookie = config == null || config.CloudShadows ? SurfaceTextures.Cloud : null;
         }
 
         terrain?.SetFloat(MaterialLibrary.TerrainLite, tier == GraphicsTier.Low ? 1f : 0f);

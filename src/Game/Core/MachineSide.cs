@@ -20,7 +20,7 @@ public sealed class MachineSide(GameBootstrap game, Team side)
             ArmyBrain ??= CreateArmyBrain();
         if (game.Config.EnemyBase && game.Config.BaseBuilding && game.ReserveOf(side) is { } reserve)
             BaseBrain ??= CreateBaseBrain(reserve);
-        if (ArmyBrain is null || BaseBrain is null)
+        if (ArmyBrain == null || BaseBrain == null)
             return;
 
         if (!ArmyBrain.RunsCampaign)

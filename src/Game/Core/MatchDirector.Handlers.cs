@@ -63,7 +63,7 @@ public sealed partial class MatchDirector
     private void DoAttackUnit(Team side, in MatchCommand command)
     {
         UnitController? target = Game.Units.ById(command.Target);
-        if (target is null)
+        if (target == null)
             return;
 
         List<UnitController> units = GatherArmed(side, command, target.Position);
@@ -142,7 +142,7 @@ public sealed partial class MatchDirector
             if (unit.Harvester is not { } harvester)
                 continue;
 
-            if (field is not null && harvester.OrderTo(field))
+            if (field != null && harvester.OrderTo(field))
                 accepted++;
             else
                 harvester.NotePlayerOrder();
@@ -207,12 +207,12 @@ public sealed partial class MatchDirector
         {
             case GuardBuilding:
                 building = Owned(side, command.Target);
-                if (building is null)
+                if (building == null)
                     return;
                 break;
             case GuardUnit:
                 friend = Game.Units.ById(command.Target);
-                if (friend is null || friend.IsDead || friend.Team != side)
+                if (friend == null || friend.IsDead || friend.Team != side)
                     return;
                 break;
             default:
@@ -226,9 +226,9 @@ public sealed partial class MatchDirector
                 continue;
 
             unit.Combat.CancelOrderedTarget();
-            if (building is not null)
+            if (building != null)
                 orders.Guard(building);
-            else if (friend is not null)
+            else if (friend != null)
                 orders.Guard(friend);
             else
                 orders.Guard(OnGround(SlotOf(unit, goal)));
@@ -238,7 +238,7 @@ public sealed partial class MatchDirector
     private void DoRepair(Team side, in MatchCommand command)
     {
         BuildingController? target = Owned(side, command.Target);
-        if (target is null)
+        if (target == null)
             return;
 
         int accepted = 0;
@@ -277,7 +277,7 @@ public sealed partial class MatchDirector
             return;
 
         UnitController? builder = Game.Units.ById(command.Target);
-        if (builder is not null && builder.Team != side)
+        if (builder != null && builder.Team != side)
         {
             Rejected++;
             builder = null;
@@ -288,7 +288,7 @@ public sealed partial class MatchDirector
 
         BuildingController? site = BuildingPlacement.Commit(kind, side, builder, Game.Buildings, Game.Economy, Game.Config,
             Ground, OnGround(command.Point), command.Yaw, out _);
-        if (site is null || side != Game.LocalTeam)
+        if (site == null || side != Game.LocalTeam)
             return;
 
         float radius = site.Profile.BoundingRadius;
@@ -299,14 +299,14 @@ public sealed partial class MatchDirector
     private void DoProduce(Team side, in MatchCommand command)
     {
         BuildingController? building = Owned(side, command.Target);
-        if (building is not null)
+        if (building != null)
             Game.RequestProduction(side, building, (UnitKind)command.Sub);
     }
 
     private void DoCancelQueueItem(Team side, in MatchCommand command)
     {
         BuildingController? building = Owned(side, command.Target);
-        if (building is null)
+        if (building == null)
             return;
 
         int before = Game.Economy.Credits(side);
@@ -321,7 +321,7 @@ public sealed partial class MatchDirector
     private void DoRally(Team side, in MatchCommand command)
     {
         BuildingController? building = Owned(side, command.Target);
-        if (building is null || !building.Profile.CanProduce)
+        if (building == null || !building.Profile.CanProduce)
             return;
 
         switch (command.Sub)

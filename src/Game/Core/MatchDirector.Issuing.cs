@@ -23,7 +23,7 @@ public sealed partial class MatchDirector
 
     public void IssueAttack(IReadOnlyList<UnitController> units, UnitController? target)
     {
-        if (target is not null)
+        if (target != null)
             Issue(For(MatchCommandKind.AttackUnit, units) with { Target = (ushort)target.NetId });
     }
 
@@ -41,7 +41,7 @@ public sealed partial class MatchDirector
 
     public void IssueGuard(IReadOnlyList<UnitController> units, UnitController? friend)
     {
-        if (friend is not null)
+        if (friend != null)
             Issue(For(MatchCommandKind.Guard, units) with { Sub = GuardUnit, Target = (ushort)friend.NetId });
     }
 
@@ -60,7 +60,7 @@ public sealed partial class MatchDirector
     /// <summary>Moves a builder's queued job one place up, or removes it.</summary>
     public void IssueEditBuildQueue(UnitController? builder, int index, bool moveUp)
     {
-        if (builder is null)
+        if (builder == null)
             return;
 
         MatchCommand command = MatchCommand.For(MatchCommandKind.EditBuildQueue);
@@ -114,7 +114,7 @@ public sealed partial class MatchDirector
 
     private void IssueAt(BuildingController? building, MatchCommand command)
     {
-        if (building is not null)
+        if (building != null)
             Issue(command with { Target = (ushort)building.SlotIndex });
     }
 }

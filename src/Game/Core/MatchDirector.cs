@@ -44,7 +44,7 @@ public sealed partial class MatchDirector : Component
     /// <summary>Gives an order of the local player.</summary>
     public void Issue(MatchCommand command)
     {
-        if (_game is null)
+        if (_game == null)
             return;
 
         command.Team = (byte)_game.LocalTeam;
@@ -64,7 +64,7 @@ public sealed partial class MatchDirector : Component
     /// <summary>Carries out an order of any side. Only the authority calls it.</summary>
     public void Execute(MatchCommand command)
     {
-        if (_game is null || command.Kind == MatchCommandKind.None || _game.Round != GameBootstrap.RoundState.Running)
+        if (_game == null || command.Kind == MatchCommandKind.None || _game.Round != GameBootstrap.RoundState.Running)
             return;
 
         if (!IsSane(command))
@@ -84,7 +84,7 @@ public sealed partial class MatchDirector : Component
     public ushort[] Ids(IReadOnlyList<UnitController>? units)
     {
         _ids.Clear();
-        if (units is null)
+        if (units == null)
             return [];
 
         for (int i = 0; i < units.Count && _ids.Count < MatchCommand.MaxUnits; i++)
@@ -101,14 +101,14 @@ public sealed partial class MatchDirector : Component
     public List<UnitController> Gather(Team side, in MatchCommand command)
     {
         _units.Clear();
-        if (command.Units is null || _game?.Units is null)
+        if (command.Units == null || _game?.Units == null)
             return _units;
 
         int count = Math.Min(command.Units.Length, MatchCommand.MaxUnits);
         for (int i = 0; i < count; i++)
         {
             UnitController? unit = _game.Units.ById(command.Units[i]);
-            if (unit is null || unit.IsDead)
+            if (unit == null || unit.IsDead)
                 continue;
 
             if (unit.Team != side)

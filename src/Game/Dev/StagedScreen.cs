@@ -39,7 +39,7 @@ public static class StagedScreen
     public static bool Show(GameBootstrap game)
     {
         var wanted = Array.Find(Screens, screen => CommandLine.Has(screen.Option));
-        if (game.Screens is not { } screens || wanted.Show is null)
+        if (game.Screens is not { } screens || wanted.Show == null)
             return false;
 
         wanted.Show(game, screens, CommandLine.Value(wanted.Option));

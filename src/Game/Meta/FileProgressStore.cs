@@ -21,8 +21,8 @@ public sealed class FileProgressStore(string path = "dvk_progress.json") : IProg
     public ProgressState? Load()
     {
         string? text = Storage.ReadText(path);
-        MayWrite = text is not null || !Storage.Exists(path);
-        if (text is null && MayWrite)
+        MayWrite = text != null || !Storage.Exists(path);
+        if (text == null && MayWrite)
             return null;
 
         SavedProfile saved = new(text ?? "");
@@ -31,7 +31,7 @@ public sealed class FileProgressStore(string path = "dvk_progress.json") : IProg
         {
             saved.FillFrom(new SavedProfile(Storage.ReadText(CopyPath) ?? ""));
             state = saved.Read();
-            Log.Warning("[Drovnik] Progress file unreadable, " + (state is null ? "starting fresh: " : "keeping what is left of it: ") + Path);
+            Log.Warning("[Drovnik] Progress file unreadable, " + (state == null ? "starting fresh: " : "keeping what is left of it: ") + Path);
         }
 
         _keepAs = saved.IsDamaged ? "damaged" : state?.Version > ProgressState.CurrentVersion ? "version" + state.Version : null;
@@ -41,7 +41,7 @@ public sealed class FileProgressStore(string path = "dvk_progress.json") : IProg
 
     public bool Save(ProgressState? state)
     {
-        if (state is null || !MayWrite)
+        if (state == null || !MayWrite)
             return false;
         if (KeepOld() && Storage.Write(path, JsonSerializer.Serialize(state, ProgressJson.Default.ProgressState)))
             return true;
@@ -55,7 +55,7 @@ public sealed class FileProgressStore(string path = "dvk_progress.json") : IProg
 
     private bool KeepOld()
     {
-        if (_keepAs is null || !Storage.Exists(path))
+        if (_keepAs == null || !Storage.Exists(path))
             return true;
         if (Storage.ReadBytes(path) is not { } old || !Storage.Write(SidePath(_keepAs), old))
             return false;

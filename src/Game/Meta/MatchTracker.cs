@@ -18,21 +18,21 @@ public sealed class MatchTracker
 
     public void Bind(UnitRegistry? units, BuildingRegistry? buildings, Economy? economy, CaptureMap? captures)
     {
-        if (units is not null)
+        if (units != null)
             units.UnitDied += OnUnitDied;
-        if (buildings is not null)
+        if (buildings != null)
         {
             buildings.BuildingCompleted += OnBuildingCompleted;
             buildings.BuildingDestroyed += OnBuildingDestroyed;
         }
 
-        if (economy is not null)
+        if (economy != null)
         {
             economy.Delivered += OnOre;
             economy.Pumped += OnOre;
         }
 
-        if (captures is not null)
+        if (captures != null)
             captures.Captured += OnCaptured;
     }
 

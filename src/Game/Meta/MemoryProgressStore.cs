@@ -21,7 +21,7 @@ public sealed class MemoryProgressStore : IProgressStore
 
     public bool Save(ProgressState? state)
     {
-        if (state is null)
+        if (state == null)
             return false;
 
         Json = JsonSerializer.Serialize(state);

@@ -9,7 +9,7 @@ public sealed class PlayerProfile : IDisposable
     private readonly IDisposable? _hold = Storage.Hold("dvk_progress.lock");
     private readonly FileProgressStore _file = new();
 
-    public PlayerProfile() => Progress = new Progression(_hold is null ? ReadOnly() : _file);
+    public PlayerProfile() => Progress = new Progression(_hold == null ? ReadOnly() : _file);
 
     public Progression Progress { get; }
 

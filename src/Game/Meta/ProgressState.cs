@@ -75,7 +75,7 @@ public sealed class ProgressState
     private static List<T> Whole<T>(List<T>? list, Func<T, string?> id) where T : class
     {
         list ??= [];
-        list.RemoveAll(entry => entry is null || id(entry) is null);
+        list.RemoveAll(entry => entry == null || id(entry) == null);
         return list;
     }
 }

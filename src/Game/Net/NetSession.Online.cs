@@ -151,7 +151,7 @@ public sealed partial class NetSession
         else if (quick)
             OpenLobby(quick);
         else
-            Fail(host is null ? Online.Status : "COULD NOT REACH THE HOST");
+            Fail(host == null ? Online.Status : "COULD NOT REACH THE HOST");
     }));
 
     private void Succeed(bool quick)

@@ -85,7 +85,7 @@ public static partial class Loc
     public static string F(string key, params object?[]? args)
     {
         string text = Get(key);
-        if (args is null || args.Length == 0)
+        if (args == null || args.Length == 0)
             return text;
 
         try
@@ -98,8 +98,8 @@ public static partial class Loc
         }
     }
 
-    public static bool Has(string key) => English(key) is not null;
-    public static bool ArabicHas(string key) => Table(Lang.Arabic).Find(key) is not null;
+    public static bool Has(string key) => English(key) != null;
+    public static bool ArabicHas(string key) => Table(Lang.Arabic).Find(key) != null;
     public static string? English(string key) => Table(Lang.English).Find(key);
 
     /// <summary>The text as it is drawn: shaped and reordered where it runs from right to left.</summary>

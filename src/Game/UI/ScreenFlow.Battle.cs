@@ -6,7 +6,7 @@ public sealed partial class ScreenFlow
     /// <summary>Stops a skirmish; a match with others goes on behind the menu.</summary>
     public void OpenPause()
     {
-        if (Shown is not null)
+        if (Shown != null)
             return;
         if (game.Round != GameBootstrap.RoundState.Running)
         {

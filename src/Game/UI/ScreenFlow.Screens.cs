@@ -93,7 +93,7 @@ public sealed partial class ScreenFlow
         ProgressView = game.CreateChild<ProgressScreen>("Progress");
         ProgressView.Build(game.Progress);
         ProgressView.BackRequested += CloseProgress;
-        if (game.Models.ChestBody is not null)
+        if (game.Models.ChestBody != null)
         {
             ChestReveal reveal = game.CreateChild<ChestReveal>("ChestReveal");
             reveal.Build(game.Models, game.Materials, game.CameraRig.Camera, game.Config.HighQualityGraphics);

@@ -22,8 +22,8 @@ public sealed partial class ScreenFlow(GameBootstrap game)
 
         Shown = screen;
         game.UI.Modal = screen;
-        game.UI.SetHudVisible(screen is null);
-        game.Input.OrdersEnabled = screen is null && game.Round == GameBootstrap.RoundState.Running;
+        game.UI.SetHudVisible(screen == null);
+        game.Input.OrdersEnabled = screen == null && game.Round == GameBootstrap.RoundState.Running;
     }
 
     /// <summary>Back to the battle, and its time runs.</summary>

@@ -70,7 +70,7 @@ public sealed partial class UnitMovement
             Vector2 to = _destination - position;
             float distance = to.Length();
             if (distance <= MathF.Max(0.8f, 0.5f * _profile.Radius))
-                ClearOrder();
+                Arrive();
             else
             {
                 float top = _profile.MaxSpeed;
@@ -81,7 +81,7 @@ public sealed partial class UnitMovement
 
         Vector2 push = 2.5f * Crowd();
         if (_hasOrder && HoversAside(push, dt))
-            ClearOrder();
+            Arrive();
         wanted += push;
         float rate = wanted.LengthSquared() > _airVelocity.LengthSquared() ? _profile.Acceleration : _profile.Braking;
         _airVelocity = MoveTowards(_airVelocity, wanted, rate * dt);

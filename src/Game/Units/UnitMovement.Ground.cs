@@ -112,7 +112,7 @@ public sealed partial class UnitMovement
         float distance = to.Length();
         if (distance <= 0.45f * _profile.Radius)
         {
-            ClearOrder();
+            Arrive();
             return _formationFacing;
         }
 
@@ -272,7 +272,13 @@ public sealed partial class UnitMovement
     {
         Unsticks++;
         _progress.Forgive();
-        if (near || _unstickTries >= MostUnsticks)
+        if (near)
+        {
+            Arrive();
+            return;
+        }
+
+        if (_unstickTries >= MostUnsticks)
         {
             ClearOrder();
             return;

@@ -50,6 +50,9 @@ public sealed partial class UnitMovement : Component
     /// <summary>Under way: to a destination, or in the air on a sortie.</summary>
     public bool HasOrder => _hasOrder || MissionControlled && _mission!.Airborne;
 
+    /// <summary>The last order ended at its destination, or as near to it as whatever stands there let the unit come.</summary>
+    public bool HasArrived { get; private set; }
+
     public NavGrid? Nav => _registry?.Nav;
 
     private bool Heavy => _profile.Armour != ArmourClass.Infantry && !_profile.Flies;
@@ -92,6 +95,7 @@ public sealed partial class UnitMovement : Component
             return;
 
         _destination = worldPoint.Flat();
+        HasArrived = false;
         if (MissionControlled)
         {
             _mission!.Launch(worldPoint);
@@ -154,6 +158,12 @@ public sealed partial class UnitMovement : Component
 
     /// <summary>The ground, or the sea above it.</summary>
     public float FloorUnder(float x, float z) => MathF.Max(_ground.Height(x, z), _ground.WaterLevel);
+
+    private void Arrive()
+    {
+        ClearOrder();
+        HasArrived = true;
+    }
 
     private void ClearOrder()
     {

@@ -10,6 +10,7 @@ public sealed class UnitOrders
 
     private const float Interval = 0.25f;
     private const float Arrive = 4f;
+    private const float SamePlace = 2f;
 
     /// <summary>Metres between what is guarded and the first post.</summary>
     private const float PostGap = 4f;
@@ -329,7 +330,11 @@ public sealed class UnitOrders
     private bool Raze(Vector3 around, bool defencesOnly = false) =>
         Kind == StandingOrder.AttackMove && _owner.Combat.AutoEngage
         && Targeting.FindNearestBuilding(_owner.Team, around, _context.Buildings, ScanRadius, defencesOnly) is { } building
-        && CanGoTo(building.Position) && _owner.Combat.OrderAttack(building);
+        && CanGoTo(NearSideOf(building)) && _owner.Combat.OrderAttack(building);
+
+    /// <summary>Around the middle of a large building no ground is free.</summary>
+    private Vector3 NearSideOf(BuildingController building) =>
+        building.Position + Planar.Direction(building.Position, _owner.Position) * building.Profile.BoundingRadius;
 
     /// <summary>Nobody waits on a shore for a place beyond the water.</summary>
     private bool CanGoTo(Vector3 place) =>
@@ -434,7 +439,10 @@ public sealed class UnitOrders
         return _patrolA + way * Numbers.Clamp01(Vector3.Dot((from - _patrolA) with { Y = 0f }, way) / squared);
     }
 
-    private bool IsNear(Vector3 point) => Targeting.PlanarDistance(_owner.Position, point) <= Arrive;
+    /// <summary>Close enough, or as close as whatever stands there allows.</summary>
+    private bool IsNear(Vector3 point) =>
+        Targeting.PlanarDistance(_owner.Position, point) <= Arrive
+        || _owner.Movement.HasArrived && Targeting.PlanarDistance(_owner.Movement.Destination, point) <= SamePlace;
 
     private void HeadFor(Vector3 goal, Vector3 groupGoal)
     {
@@ -446,7 +454,7 @@ public sealed class UnitOrders
     /// <summary>Sets out again, unless the unit is on its way there already.</summary>
     private void Resume(Vector3 point, Vector3 goal)
     {
-        if (!_owner.Movement.HasOrder || Targeting.PlanarDistance(_owner.Movement.Destination, point) > 2f)
+        if (!_owner.Movement.HasOrder || Targeting.PlanarDistance(_owner.Movement.Destination, point) > SamePlace)
             Route(point, goal);
     }
 

@@ -123,6 +123,19 @@ public sealed class AdvisersTests
         }
     }
 
+    [Theory]
+    [InlineData(80f, 1)]
+    [InlineData(20f, 0)]
+    public void An_engineer_without_anything_to_capture_goes_home(float fromHome, int orders)
+    {
+        Base field = new();
+        AIRaids raids = new(Team.Player);
+        AIProfile profile = AIProfile.For(AIDifficulty.Hard);
+        Assert.True(raids.Claim(field.Spawn(Team.Player, UnitKind.Engineer, Base.At(fromHome, 0f)), profile));
+        raids.Tick(2f, 10f, profile, new AIIntel(Team.Player, field.Units, field.Buildings, null), Vector3.Zero, field.Buildings, _orders.Add);
+        Assert.Equal(orders, _orders.Count(order => order is { Kind: MatchCommandKind.Move, X: 0f, Z: 0f }));
+    }
+
     /// <summary>Nobody repairs them, and as long as they count nobody takes their place.</summary>
     [Theory]
     [InlineData(UnitKind.Ranger, 0.5f, true)]

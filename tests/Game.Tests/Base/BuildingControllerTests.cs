@@ -200,11 +200,15 @@ public sealed class BuildingControllerTests
             Assert.All(places[..i], other => Assert.True(Vector3.Distance(other, places[i]) > 3.6f));
     }
 
-    [Fact]
-    public void Squads_come_to_rest_though_a_plant_stands_where_they_gather()
+    [Theory]
+    [InlineData(RallyMode.Move)]
+    [InlineData(RallyMode.AttackMove)]
+    public void Squads_come_to_rest_though_a_plant_stands_where_they_gather(RallyMode mode)
     {
         Base game = new();
         BuildingController barracks = game.Stand(BuildingKind.Barracks);
+        barracks.SetRallyPoint(barracks.RallyPoint);
+        barracks.SetRallyMode(mode);
         game.Stand(BuildingKind.PowerPlant, 0f, barracks.RallyPoint.Z);
         UnitController[] squads = [.. Enumerable.Range(0, 3).Select(_ =>
         {
@@ -213,7 +217,7 @@ public sealed class BuildingControllerTests
             game.Run(3f);
             return squad;
         })];
-        game.Run(3f);
+        game.Run(5f);
         Assert.All(squads, squad => Assert.False(squad.Movement.HasOrder));
     }
 

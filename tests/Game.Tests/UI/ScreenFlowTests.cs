@@ -74,7 +74,7 @@ public sealed class ScreenFlowTests
             fixture.Run(0.05f);
             Input.FeedKey(key, false);
             Assert.Same(leadsTo, screens.Shown);
-            Assert.Equal(leadsTo is null, game.Input.OrdersEnabled);
+            Assert.Equal(leadsTo == null, game.Input.OrdersEnabled);
         }
     }
 

@@ -43,6 +43,24 @@ public sealed class UnitOrdersTests
         Assert.Equal(defender, tank.Combat.Target);
     }
 
+    /// <summary>No ground is free near the middle of a large building.</summary>
+    [Theory]
+    [InlineData(BuildingKind.CommandCenter)]
+    [InlineData(BuildingKind.WarFactory)]
+    [InlineData(BuildingKind.Airfield)]
+    public void An_attack_razes_large_buildings_too(BuildingKind kind)
+    {
+        MapGenerator map = Base.FlatCrown();
+        Base site = new(map: map);
+        Vector3 home = map.StartPosition(0);
+        BuildingController target = site.Stand(kind, home.X, home.Z, Team.Enemy);
+        site.Units.Nav = new NavGrid(map, site.Buildings);
+        UnitController tank = site.Spawn(Team.Player, UnitKind.Vanguard, home + new Vector3(0, 0, 20));
+        tank.Orders!.AttackMove(tank.Position);
+        site.Run(1);
+        Assert.Same(target, tank.Combat.TargetBuilding);
+    }
+
     [Fact]
     public void An_attack_does_not_drive_past_a_turret()
     {

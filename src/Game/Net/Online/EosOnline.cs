@@ -33,14 +33,14 @@ public sealed class EosOnline : IOnlineServices
     {
         if (Device.IsPhone && Device.PointerBytes == 4)
             Status = "ONLINE PLAY NEEDS A 64-BIT PHONE  ·  LAN AND SKIRMISH WORK";
-        else if (api is null)
+        else if (api == null)
             Status = "ONLINE PLAY IS NOT SET UP IN THIS BUILD";
         else
             (_api, State, Status) = (api, OnlineState.Idle, "ONLINE READY TO SIGN IN");
     }
 
     [MemberNotNullWhen(true, nameof(_api))]
-    public bool Configured => _api is not null;
+    public bool Configured => _api != null;
     public OnlineState State { get; private set; }
     public string Status { get; private set; }
     public string LocalUserId { get; private set; } = "";
@@ -57,7 +57,7 @@ public sealed class EosOnline : IOnlineServices
             return;
         }
 
-        bool underWay = _signedIn is not null;
+        bool underWay = _signedIn != null;
         _signedIn += done;
         if (underWay)
             return;
@@ -97,7 +97,7 @@ public sealed class EosOnline : IOnlineServices
         (State, Status) = (OnlineState.LoggingIn, "SIGNING IN");
         api.Login(name, (result, text) =>
         {
-            if (result == EosResult.InvalidUser && text is not null)
+            if (result == EosResult.InvalidUser && text != null)
                 api.CreateUser(text, (created, user) => TakeUser(created, user, "COULD NOT CREATE AN ONLINE PLAYER  ·  "));
             else
                 TakeUser(result, text, "SIGN-IN FAILED  ·  ");
@@ -119,11 +119,11 @@ public sealed class EosOnline : IOnlineServices
 
     private void EndSignIn(string? failure)
     {
-        if (failure is not null)
+        if (failure != null)
             Note(failure, JoinFailure.Network);
         Action<bool>? told = _signedIn;
         _signedIn = null;
-        told?.Invoke(failure is null);
+        told?.Invoke(failure == null);
     }
 
     // ---- the own lobby
@@ -197,7 +197,7 @@ public sealed class EosOnline : IOnlineServices
         int operation = _operation;
         api.CreateLobby(Bucket, _seats, (result, lobby) =>
         {
-            bool created = result == EosResult.Success && lobby is not null;
+            bool created = result == EosResult.Success && lobby != null;
             if (operation != _operation)
             {
                 if (created)
@@ -237,9 +237,9 @@ public sealed class EosOnline : IOnlineServices
     public void LeaveLobby()
     {
         _operation++;
-        if (_lobby is not null && _owner)
+        if (_lobby != null && _owner)
             _api?.DestroyLobby(_lobby);
-        else if (_lobby is not null)
+        else if (_lobby != null)
             _api?.LeaveLobby(_lobby);
 
         (_lobby, _owner, LobbyCode) = (null, false, "");
@@ -260,7 +260,7 @@ public sealed class EosOnline : IOnlineServices
                 .Where(lobby => lobby.Owner.Length > 0 && lobby.Owner != LocalUserId && lobby.Code.Length > 0)
                 .Select(lobby => lobby.Code)
                 .Min(StringComparer.Ordinal);
-            done(code is not null, code);
+            done(code != null, code);
         });
     }
 

@@ -92,7 +92,7 @@ public sealed partial class ProgressScreen : ModalScreen
         Icon(tab.Face, "Icon", icon, new(Anchors.Left, 12, 0, 48, 48));
 
         tab.Label.Size = 22;
-        Kit.Place(tab.Label, icon is null ? new(Anchors.Middle, 0, 0, 220, 58) : new(Anchors.Left, 62, 0, 184, 58));
+        Kit.Place(tab.Label, icon == null ? new(Anchors.Middle, 0, 0, 220, 58) : new(Anchors.Left, 62, 0, 184, 58));
         Kit.Caption(tab, Tabs[index].Caption);
         Kit.Display(tab.Label);
 

@@ -95,7 +95,7 @@ public sealed partial class ResultScreen : ModalScreen
         ShowLevel(before);
         _levelUp.Owner.Active = false;
         _xpText.Owner.Active = _levelsGained == 0; // it belongs to the new level
-        if (progress is null)
+        if (progress == null)
             Kit.SetRaw(_xpText, "");
         else if (_level >= MetaCatalog.MaxLevel)
             Kit.SetKey(_xpText, "pg.maxlevel");
