@@ -330,7 +330,11 @@ public sealed class UnitOrders
     private bool Raze(Vector3 around, bool defencesOnly = false) =>
         Kind == StandingOrder.AttackMove && _owner.Combat.AutoEngage
         && Targeting.FindNearestBuilding(_owner.Team, around, _context.Buildings, ScanRadius, defencesOnly) is { } building
-        && CanGoTo(building.Position) && _owner.Combat.OrderAttack(building);
+        && CanGoTo(NearSideOf(building)) && _owner.Combat.OrderAttack(building);
+
+    /// <summary>Around the middle of a large building no ground is free.</summary>
+    private Vector3 NearSideOf(BuildingController building) =>
+        building.Position + Planar.Direction(building.Position, _owner.Position) * building.Profile.BoundingRadius;
 
     /// <summary>Nobody waits on a shore for a place beyond the water.</summary>
     private bool CanGoTo(Vector3 place) =>

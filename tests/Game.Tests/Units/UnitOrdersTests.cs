@@ -43,6 +43,24 @@ public sealed class UnitOrdersTests
         Assert.Equal(defender, tank.Combat.Target);
     }
 
+    /// <summary>No ground is free near the middle of a large building.</summary>
+    [Theory]
+    [InlineData(BuildingKind.CommandCenter)]
+    [InlineData(BuildingKind.WarFactory)]
+    [InlineData(BuildingKind.Airfield)]
+    public void An_attack_razes_large_buildings_too(BuildingKind kind)
+    {
+        MapGenerator map = Base.FlatCrown();
+        Base site = new(map: map);
+        Vector3 home = map.StartPosition(0);
+        BuildingController target = site.Stand(kind, home.X, home.Z, Team.Enemy);
+        site.Units.Nav = new NavGrid(map, site.Buildings);
+        UnitController tank = site.Spawn(Team.Player, UnitKind.Vanguard, home + new Vector3(0, 0, 20));
+        tank.Orders!.AttackMove(tank.Position);
+        site.Run(1);
+        Assert.Same(target, tank.Combat.TargetBuilding);
+    }
+
     [Fact]
     public void An_attack_does_not_drive_past_a_turret()
     {
@@ -96,12 +114,15 @@ public sealed class UnitOrdersTests
         Assert.True(unit.Orders.PatrolLegs >= 2, $"{unit.Orders.PatrolLegs} legs");
     }
 
-    [Fact]
-    public void A_patrol_goes_to_and_fro()
+    /// <summary>A jet without an airfield circles round each end, and never comes as near to it as others do.</summary>
+    [Theory]
+    [InlineData(UnitKind.Ranger, 30)]
+    [InlineData(UnitKind.Falcon, 100)]
+    public void A_patrol_goes_to_and_fro(UnitKind kind, float length)
     {
         Battlefield field = new();
-        UnitController unit = field.Add(UnitKind.Ranger, Team.Player, 0, 0);
-        unit.Orders!.Patrol(Vector3.Zero, new Vector3(30, 0, 0));
+        UnitController unit = field.Add(kind, Team.Player, 0, 0);
+        unit.Orders!.Patrol(Vector3.Zero, new Vector3(length, 0, 0));
         field.Run(30);
         Assert.True(unit.Orders.PatrolLegs >= 3, $"{unit.Orders.PatrolLegs} legs");
         Assert.Equal(StandingOrder.Patrol, unit.Orders.Kind);
