@@ -6,7 +6,7 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class BuildingController : Component
 {
-    /// <summary>How near to <see cref="DepositPoint"/> a truck may unload.</summary>
+    /// <summary>How near to its <see cref="UnloadPoint"/> a truck may unload.</summary>
     public const float DepositReach = 4.2f;
 
     private BuildingServices _services = null!;
@@ -53,7 +53,7 @@ public sealed partial class BuildingController : Component
     /// <summary>Where units leave.</summary>
     public Vector3 ExitPoint { get; private set; }
 
-    /// <summary>Where trucks unload.</summary>
+    /// <summary>Where trucks unload while nothing stands there.</summary>
     public Vector3 DepositPoint { get; private set; }
 
     public bool IsOperational => State == BuildingState.Operational;

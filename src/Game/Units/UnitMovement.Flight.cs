@@ -126,9 +126,12 @@ public sealed partial class UnitMovement
         else
         {
             if (_hasOrder)
-                StartLoitering(_destination);
+            {
+                Arrive();
+                (_loiter, _loitering) = (_destination, true);
+            }
             else if (!_loitering)
-                StartLoitering(position + _heading * orbit);
+                (_loiter, _loitering) = (position + _heading * orbit, true);
 
             way = AroundOrbit(position, orbit);
         }
@@ -146,13 +149,6 @@ public sealed partial class UnitMovement
         Vector2 next = position + _airVelocity * dt;
         _bob += dt;
         Place(InsideWorld(next) ? next : position);
-    }
-
-    private void StartLoitering(Vector2 centre)
-    {
-        ClearOrder();
-        _loiter = centre;
-        _loitering = true;
     }
 
     /// <summary>Along the circle, pulled in from outside it and pushed out from inside.</summary>

@@ -29,8 +29,10 @@ public sealed partial class NavGrid
     private readonly byte[] _soft = new byte[MaxCells];         // added to each step into the cell
     private readonly float[] _cover = new float[MaxCells];      // share of the cell that scenery covers
     private readonly ushort[] _region = new ushort[MaxCells];   // 0 for blocked cells
-    private readonly int[] _regionCells = new int[LastRegion + 1];
     private readonly int[] _stack = new int[MaxCells];
+
+    /// <summary>By region: how many cells it has.</summary>
+    private readonly int[] _regionCells = new int[LastRegion + 1];
 
     private readonly int[] _voteRegion = new int[16];
     private readonly int[] _voteCount = new int[16];

@@ -114,12 +114,15 @@ public sealed class UnitOrdersTests
         Assert.True(unit.Orders.PatrolLegs >= 2, $"{unit.Orders.PatrolLegs} legs");
     }
 
-    [Fact]
-    public void A_patrol_goes_to_and_fro()
+    /// <summary>A jet without an airfield circles round each end, and never comes as near to it as others do.</summary>
+    [Theory]
+    [InlineData(UnitKind.Ranger, 30)]
+    [InlineData(UnitKind.Falcon, 100)]
+    public void A_patrol_goes_to_and_fro(UnitKind kind, float length)
     {
         Battlefield field = new();
-        UnitController unit = field.Add(UnitKind.Ranger, Team.Player, 0, 0);
-        unit.Orders!.Patrol(Vector3.Zero, new Vector3(30, 0, 0));
+        UnitController unit = field.Add(kind, Team.Player, 0, 0);
+        unit.Orders!.Patrol(Vector3.Zero, new Vector3(length, 0, 0));
         field.Run(30);
         Assert.True(unit.Orders.PatrolLegs >= 3, $"{unit.Orders.PatrolLegs} legs");
         Assert.Equal(StandingOrder.Patrol, unit.Orders.Kind);
