@@ -96,7 +96,7 @@ play() {
   return 1
 }
 export -f play
-xargs -P 3 -L 1 bash -c 'play "$@"' play <"$work/jobs"
+xargs -r -P 3 -L 1 bash -c 'play "$@"' play <"$work/jobs"
 code=$?
 
 # Every picture has the other language's name but for the "en" in it.

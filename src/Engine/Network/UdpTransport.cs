@@ -12,6 +12,8 @@ public class UdpTransport : INetTransport, INetEventListener
     private const int MostFragments = 8;
     private const double GoodbyeSeconds = 2;
     private const float SilentMilliseconds = 3000f;
+    /// <summary>Whoever is there is heard every second.</summary>
+    private const float HeardMilliseconds = 1500f;
     /// <summary>Until a message has left, and within how many round trips it arrives, though it gets lost once.</summary>
     private const int SendMilliseconds = 100, ArrivalRoundTrips = 3;
 
@@ -77,7 +79,7 @@ public class UdpTransport : INetTransport, INetEventListener
         if (_server == null)
             return;
         if (_clients.Count > 0)
-            Thread.Sleep(SendMilliseconds + ArrivalRoundTrips * _guests.Max(static guest => guest.RoundTripTime));
+            Thread.Sleep(SendMilliseconds + ArrivalRoundTrips * LongestRoundTrip());
         _server.Stop(true);
         _server = null;
         _clients.Clear();
@@ -85,6 +87,10 @@ public class UdpTransport : INetTransport, INetEventListener
         _leaving.Clear();
         _serverStarted = false;
     }
+
+    /// <summary>Only of those who are there: it grows with every second of a silent guest.</summary>
+    private int LongestRoundTrip() =>
+        _guests.Where(static guest => guest.TimeSinceLastPacket < HeardMilliseconds).Select(static guest => guest.RoundTripTime).DefaultIfEmpty().Max();
 
     public bool StartClient(string address, ushort port)
     {

@@ -44,7 +44,10 @@ public static class Storage
     public static byte[]? ReadBytes(string name) =>
         Exists(name) && Try(name, "read", () => File.ReadAllBytes(FullPath(name)), out byte[]? bytes) ? bytes : null;
 
-    /// <summary>Written beside the old file, flushed, and put in its place in one step. Missing folders are made.</summary>
+    /// <summary>
+    /// Written beside the old file, flushed, and put in its place in one step. Missing folders are made. Only the player can read it:
+    /// whoever knows the secrets in his settings can take his seat in a match.
+    /// </summary>
     public static bool Write(string name, string text) => Write(name, System.Text.Encoding.UTF8.GetBytes(text));
 
     /// <inheritdoc cref="Write(string, string)"/>
@@ -52,7 +55,10 @@ public static class Storage
     {
         string path = FullPath(name), beside = path + ".new";
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        FileStream file = File.Create(beside);
+        FileStreamOptions own = new() { Mode = FileMode.Create, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows()) // where others can't read the folder
+            own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        FileStream file = new(beside, own);
         try
         {
             using (file)

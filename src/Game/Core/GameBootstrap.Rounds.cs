@@ -38,6 +38,8 @@ public sealed partial class GameBootstrap
             UI.Flash(Loc.Get("flash.wiped"));
             if (Mode == MatchMode.Skirmish)
                 Booking.FinishEarly();
+            else
+                Net.AskForTally();
         }
     }
 

@@ -26,7 +26,7 @@ public sealed class StagedForces : Component
     public void Initialize(GameBootstrap game, int count)
     {
         game.Config.BarrageChargeSeconds = 5f;
-        game.RoundChanged += state => { if (state == GameBootstrap.RoundState.Running) Stage(game, count); };
+        game.RoundChanged += state => { if (state == GameBootstrap.RoundState.Running && !game.IsMirror) Stage(game, count); };
     }
 
     /// <summary>Puts both armies, of that many units each, and the player's base on the field of the running round.</summary>

@@ -84,11 +84,29 @@ public sealed partial class NetSession
     private void SendTallies()
     {
         for (int seat = 0; seat < Room.Capacity; seat++)
-        {
-            int client = Room.Slots[seat].ConnectionId;
-            if (client >= 0 && GuestOf(client).WantsTally && _tallies[seat] is { } tally)
-                Send(client, new NetMatchTally { Mine = tally.Current, Rivals = tally.Rivals });
-        }
+            SendTally(seat);
+    }
+
+    private void SendTally(int seat)
+    {
+        int client = Room.Slots[seat].ConnectionId;
+        if (client >= 0 && GuestOf(client).WantsTally && _tallies[seat] is { } tally)
+            Send(client, new NetMatchTally { Mine = tally.Current, Rivals = tally.Rivals });
+    }
+
+    private void TakeTallyRequest(int client, NetGuest guest)
+    {
+        guest.WantsTally = true;
+        int seat = Room.SeatOf(client);
+        if (State == Phase.InMatch && seat >= 0)
+            SendTally(seat);
+    }
+
+    /// <summary>On a guest: has the host tell at once what his side has done, as he may leave before the end.</summary>
+    public void AskForTally()
+    {
+        if (IsClient && State == Phase.InMatch)
+            SendToHost(new NetRoomCommand { Action = NetRoomAction.Tally });
     }
 
     /// <summary>Takes an order of the local player to the host.</summary>

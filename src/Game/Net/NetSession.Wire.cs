@@ -52,7 +52,7 @@ public sealed partial class NetSession : INetEvents
                 return true;
             case NetMessageKind.RoomCommand when NetCodec.TryRead(body, out NetRoomCommand command):
                 if (command.Action == NetRoomAction.Tally)
-                    guest.WantsTally = true;
+                    TakeTallyRequest(client, guest);
                 else if (command.Action == NetRoomAction.Holdings)
                     BeginHoldings(guest);
                 else if (guest.RoomCommands.Allows(Now) && State != Phase.InMatch)

@@ -24,6 +24,8 @@ public sealed class StorageTests : IDisposable
         Assert.Equal("newer", Storage.ReadText("saves/one.txt"));
         Assert.Equal(5, Storage.Length("saves/one.txt"));
         Assert.Equal("saves/one.txt", Assert.Single(Storage.List("saves")).Name.Replace('\\', '/'));
+        if (!OperatingSystem.IsWindows())
+            Assert.Equal(UnixFileMode.UserRead | UnixFileMode.UserWrite, File.GetUnixFileMode(Storage.FullPath("saves/one.txt")));
 
         Directory.CreateDirectory(Storage.FullPath("saves/one.txt.new"));
         Assert.False(Storage.Write("saves/one.txt", "never"));

@@ -202,6 +202,8 @@ public sealed class MultiplayerFlowTests : IDisposable
         Host.Config.StartAreas = 3;
         StartMatch();
         Pass(21f);
+        UnitController killer = Host.Units.Of(_guest.LocalTeam)[0];
+        Host.Units.Of(Host.LocalTeam)[0].Health.Kill(killer);
         _fixture.Raze(_guest.LocalTeam);
         Pass(0.5f);
         Assert.Equal((0, "YOUR FORCES ARE GONE"), (_guest.Progress.Stat(MetaStat.MatchesPlayed), _guest.UI.HintText));
@@ -210,6 +212,7 @@ public sealed class MultiplayerFlowTests : IDisposable
         else
             GuestScreens.MultiplayerFlow.LeaveMatch();
         Assert.Equal((1, 0), (_guest.Progress.Stat(MetaStat.MatchesPlayed), _guest.Progress.Stat(MetaStat.MatchesWon)));
+        Assert.Equal(1, _guest.Progress.Stat(MetaStat.UnitsDestroyed));
     }
 
     [Fact]

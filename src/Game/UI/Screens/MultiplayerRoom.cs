@@ -89,7 +89,11 @@ public sealed partial class MultiplayerRoom : ModalScreen
 
     private void StepMap(int step) => Change(NetRoomAction.Map, 0, Wrap(Room.MapIndex + step, MapProfile.Count));
     private void StepSize(int step) => Change(NetRoomAction.MapSize, 0, Wrap(Room.MapSizeIndex + step, MapSizeOption.Count));
-    private void StepSeats(int step) => Change(NetRoomAction.Seats, 0, Next);
+
+    /// <summary>Back is really back: whoever loses his seat has to leave, so the way from 4 seats to 3 must not lead over 2.</summary>
+    private void StepSeats(int step) =>
+        Change(NetRoomAction.Seats, 0, step > 0 ? Next : Room.Capacity > MatchSettings.MinSeats ? Room.Capacity - 1 : MatchSettings.MaxSeats);
+
     private void StepCash(int step) =>
         Change(NetRoomAction.Cash, 0, Math.Clamp(Room.CashIndex + step, 0, MatchSettings.CashOptions.Length - 1));
 

@@ -24,15 +24,19 @@ public sealed class MultiplayerRoomTests : IDisposable
     public void The_host_steps_through_the_terms()
     {
         _session.Room.StartingCredits = 100000;
-        foreach (string button in (string[])["Map/Prev", "Size/Next", "Seats/Prev", "Cash/Next", "Cash/Prev", "Right/Army"])
+        foreach (string button in (string[])["Map/Prev", "Size/Next", "Seats/Next", "Cash/Next", "Cash/Prev", "Right/Army"])
             _stage.Tap(button);
         Assert.Equal([(NetRoomAction.Map, 0, 2), (NetRoomAction.MapSize, 0, 2), (NetRoomAction.Seats, 0, -1), (NetRoomAction.Cash, 0, 5),
             (NetRoomAction.Cash, 0, 4), (NetRoomAction.Army, 1, -1)], _asked);
 
+        _session.Room.SetSeatCount(4);
+        _stage.Tap("Seats/Prev");
+        Assert.Equal((NetRoomAction.Seats, 0, 3), _asked[^1]);
+
         _session.CurrentLink = NetSession.Link.Online; // where a room has two seats
         _stage.Step();
         _stage.Tap("Seats/Next");
-        Assert.Equal(6, _asked.Count);
+        Assert.Equal(7, _asked.Count);
     }
 
     [Fact]
