@@ -208,7 +208,8 @@ public sealed partial class BuildingController
     {
         SetSelected(false);
         // Without its foundation it lies on the ground itself.
-        _rubble.Owner.Place(OnGround(Position), Numbers.FromTo(Vector3.UnitY, _services.Ground.Normal(Position.X, Position.Z)) * Rotation);
+        (Vector3 middle, Vector3 up) = _services.Ground.Lay(Position, 0.6f * MathF.Max(Profile.FootprintX, Profile.FootprintZ));
+        _rubble.Owner.Place(middle + new Vector3(0f, 0.06f, 0f), Numbers.FromTo(Vector3.UnitY, up) * Rotation);
         ShowPieces(body: false, scaffold: false, rotor: false, rubble: true);
         _healthBar.Hide();
         _buildBar.Hide();

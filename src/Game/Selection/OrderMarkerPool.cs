@@ -10,9 +10,6 @@ public sealed class OrderMarkerPool : Component
     private const float RimScale = 1.13f, RimAlpha = 0.55f;
     private const float FullScale = 1.35f;
 
-    /// <summary>Metres. A ring beside a cliff cuts into it rather than hang in the air.</summary>
-    private const float MostLift = 1.6f;
-
     private struct Marker
     {
         public SceneObject Ring;
@@ -49,7 +46,7 @@ public sealed class OrderMarkerPool : Component
         _next = (_next + 1) % _markers.Length;
         Vector3 up = Vector3.UnitY;
         if (_ground != null)
-            (position, up) = Lay(_ground, position, 0.5f * FullScale * size);
+            (position, up) = _ground.Lay(position, 0.5f * FullScale * size);
         (marker.Age, marker.Duration, marker.Size, marker.Color, marker.Active) = (0f, duration, size, colour, true);
         marker.Ring.Place(position + new Vector3(0f, Lift, 0f), Numbers.FromTo(Vector3.UnitY, up));
         Show(marker, 0f);
@@ -83,28 +80,6 @@ public sealed class OrderMarkerPool : Component
             return;
         marker.Active = false;
         marker.Ring.Active = false;
-    }
-
-    /// <summary>
-    /// Like a plate on the ground: along the slope of all that the ring covers, not only of its middle, and high enough
-    /// that no hump breaks through it.
-    /// </summary>
-    private static (Vector3 Middle, Vector3 Up) Lay(HeightField ground, Vector3 middle, float radius)
-    {
-        middle = ground.OnGround(middle);
-        Rings spots = new(middle, rings: 2, spokes: 8, spacing: 0.5f * radius);
-        Vector2 slope = default;
-        float squares = 0f, lift = 0f;
-        foreach (Vector3 spot in spots)
-        {
-            Vector2 away = (spot - middle).Flat();
-            slope += 2f * (ground.Height(spot) - middle.Y) * away;
-            squares += away.LengthSquared();
-        }
-        slope /= squares;
-        foreach (Vector3 spot in spots)
-            lift = MathF.Max(lift, ground.Height(spot) - middle.Y - Vector2.Dot(slope, (spot - middle).Flat()));
-        return (middle with { Y = middle.Y + MathF.Min(lift, MostLift) }, Vector3.Normalize(new Vector3(-slope.X, 1f, -slope.Y)));
     }
 
     /// <summary>It grows fast at first, and fades late.</summary>

@@ -7,6 +7,7 @@ namespace Drovnik;
 public sealed class HeightField
 {
     private const float LeastSize = 32f;
+    private const float MostLift = 1.6f;
 
     private readonly float[] _h;
 
@@ -90,6 +91,29 @@ public sealed class HeightField
     {
         float c = Cell;
         return Unit(Height(x - c, z) - Height(x + c, z), 2f * c, Height(x, z - c) - Height(x, z + c));
+    }
+
+    /// <summary>
+    /// How something flat and round lies on the ground: along the slope of all that it covers, not only of its middle,
+    /// and high enough that no hump breaks through it. Beside a cliff it cuts into it rather than hang in the air.
+    /// </summary>
+    public (Vector3 Middle, Vector3 Up) Lay(Vector3 middle, float radius)
+    {
+        middle = OnGround(middle);
+        Rings spots = new(middle, rings: 2, spokes: 8, spacing: 0.5f * radius);
+        Vector2 slope = default;
+        float squares = 0f, lift = 0f;
+        foreach (Vector3 spot in spots)
+        {
+            Vector2 away = (spot - middle).Flat();
+            slope += 2f * (Height(spot) - middle.Y) * away;
+            squares += away.LengthSquared();
+        }
+        slope /= squares;
+        foreach (Vector3 spot in spots)
+            lift = MathF.Max(lift, Height(spot) - middle.Y - Vector2.Dot(slope, (spot - middle).Flat()));
+        middle.Y += MathF.Min(lift, MostLift);
+        return (middle, Unit(-slope.X, 1f, -slope.Y));
     }
 
     /// <summary>0 on flat ground, 1 on an upright wall.</summary>

@@ -169,7 +169,9 @@ public sealed partial class MultiplayerScreen : ModalScreen
 
     private void PaintTyped()
     {
-        Kit.SetRaw(_address, OnlineTab ? _code.PadRight(CodeLength, '_') : _typed.Length > 0 ? _typed : "0.0.0.0");
+        string shown = OnlineTab ? _code.PadRight(CodeLength, '_') : _typed.Length > 0 ? _typed : "0.0.0.0";
+        Kit.SetRaw(_address, shown);
+        _address.Text = shown; // typed from the left in Arabic too, where "192." would be drawn as ".192"
         _connect.Interactable = CanConnect;
         if (CanConnect)
             _connect.SetFace(UIFactory.TeamBlue, UIFactory.TextPrimary);

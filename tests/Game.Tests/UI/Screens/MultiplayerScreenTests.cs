@@ -25,9 +25,12 @@ public sealed class MultiplayerScreenTests : IDisposable
             _stage.Tap("Key" + (key == '<' ? "DEL" : key));
     }
 
-    [Fact]
-    public void An_address_and_a_code_are_typed_each_on_its_tab()
+    [Theory]
+    [InlineData(Lang.English)]
+    [InlineData(Lang.Arabic)]
+    public void An_address_and_a_code_are_typed_each_on_its_tab(Lang language)
     {
+        Loc.ForceForTests(language);
         Type("<");
         _stage.Tap("Connect");
         Assert.Equal("0.0.0.0", _stage.Text("Address"));
