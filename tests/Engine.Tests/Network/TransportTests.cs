@@ -47,7 +47,7 @@ public sealed class TransportTests
         server.StopServer();
         Assert.True(server.StartServer(port));
         Assert.True(client.StartClient("127.0.0.1", port));
-        Until(() => client.ClientId >= 0 && server.Clients.Count == 1, Poll);
+        Until(() => clientEar.Heard.Count > 0 && server.Clients.Count == 1, Poll);
         Assert.Equal(["server up"], serverEar.Heard);
         Assert.Equal(["connected"], clientEar.Heard);
     }
