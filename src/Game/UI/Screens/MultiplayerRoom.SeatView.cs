@@ -75,7 +75,7 @@ public sealed partial class MultiplayerRoom
             PaintAvatar(slot, time);
             PaintNames(slot, local);
             PaintState(slot, time);
-            PaintButtons(slot, side, local || session.IsServer);
+            PaintButtons(slot, side, session.IsActive && (local || session.IsServer));
         }
 
         private void PaintAvatar(in MatchSlot slot, float time)
