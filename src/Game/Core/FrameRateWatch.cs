@@ -17,12 +17,18 @@ public sealed class FrameRateWatch(GameConfig config)
     private float _scaleCeiling = 1f;
     private int _windowsWithHeadroom;
 
+    /// <summary>Menus and battle keep a sharpness each, as one may be far slower to draw: that of whichever isn't shown.</summary>
+    private float _otherScale = 1f;
+    private bool _isBattle;
+
     /// <summary>Counts a frame of that many real seconds.</summary>
     public void Sample(float seconds, GameBootstrap game)
     {
         if (Host.Current is { FixedStep: not null })
             return; // such frames say nothing about the machine
 
+        if (_isBattle != (game.Round == GameBootstrap.RoundState.Running))
+            ChangeView(game.Tier);
         _frames++;
         _clock += seconds;
         _worst = MathF.Max(_worst, seconds);
@@ -39,6 +45,16 @@ public sealed class FrameRateWatch(GameConfig config)
         (_clock, _frames, _worst) = (0f, 0, 0f);
     }
 
+    private void ChangeView(GraphicsTier tier)
+    {
+        _isBattle = !_isBattle;
+        if (!Adapts(tier) || DevBench.FreezeRenderScale)
+            return;
+
+        (Quality.RenderScale, _otherScale) = (_otherScale, Quality.RenderScale);
+        (_clock, _frames, _worst, _windowsWithHeadroom) = (0f, 0, 0f, 0);
+    }
+
     /// <summary>Who asks for the highest tier on a processor wants its picture, however long it takes.</summary>
     private static bool Adapts(GraphicsTier tier) => Device.IsPhone || Device.IsSoftwareRenderer && tier != GraphicsTier.High;
 
@@ -52,7 +68,7 @@ public sealed class FrameRateWatch(GameConfig config)
         float budget = MathF.Max(config.MobileMaxRenderPixels, 500_000f);
         float scale = Math.Clamp(MathF.Sqrt(budget / (size.X * size.Y)), 0.5f, 1f);
         _scaleCeiling = MathF.Min(scale, GraphicsTiers.StartScale(tier));
-        Quality.RenderScale = _scaleCeiling;
+        Quality.RenderScale = _otherScale = _scaleCeiling;
         Log.Info($"[Drovnik] Render scale {_scaleCeiling:0.00} for {size.X:0}x{size.Y:0}, graphics tier {tier} "
             + $"({Device.GpuName}, {Device.MemoryMegabytes} MB)");
     }

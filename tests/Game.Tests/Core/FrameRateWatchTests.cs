@@ -20,4 +20,31 @@ public sealed class FrameRateWatchTests : IDisposable
         watch.CapRenderPixels(tier);
         Assert.Equal(scale, Quality.RenderScale, 0.001f);
     }
+
+    [Fact]
+    public void A_slow_menu_leaves_the_battle_sharp()
+    {
+        using StartOptions low = new("-dvkTier low");
+        using GameFixture fixture = new();
+        (Device.IsSoftwareRenderer, Device.ScreenSize) = (true, new Vector2(1280, 720));
+        FrameRateWatch watch = new(fixture.Config);
+        watch.CapRenderPixels(GraphicsTier.Low);
+        float sharp = Quality.RenderScale;
+        Play(seconds: 31, framesPerSecond: 10);
+        float inMenu = Quality.RenderScale;
+        Assert.True(inMenu < 0.9f * sharp);
+
+        fixture.Start();
+        Play(seconds: 1, framesPerSecond: 30);
+        Assert.Equal(sharp, Quality.RenderScale);
+        fixture.Game.EndRound("enough", quiet: true);
+        Play(seconds: 1, framesPerSecond: 30);
+        Assert.Equal(inMenu, Quality.RenderScale);
+
+        void Play(int seconds, int framesPerSecond)
+        {
+            for (int i = 0; i < seconds * framesPerSecond; i++)
+                watch.Sample(1f / framesPerSecond, fixture.Game);
+        }
+    }
 }
