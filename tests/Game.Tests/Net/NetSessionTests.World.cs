@@ -193,7 +193,10 @@ public sealed partial class NetSessionTests
         Pass(3f);
         HostGame.Director.Execute(MatchCommand.For(MatchCommandKind.Move) with
         {
-            Team = (byte)Team.Enemy, Units = HostGame.Director.Ids(HostGame.Units.Of(Team.Enemy)), X = 0f, Z = 0f,
+            Team = (byte)Team.Enemy,
+            Units = HostGame.Director.Ids(HostGame.Units.Of(Team.Enemy)),
+            X = 0f,
+            Z = 0f,
         });
 
         const float frame = 1f / 60f;
