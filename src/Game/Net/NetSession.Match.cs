@@ -98,7 +98,7 @@ public sealed partial class NetSession
     {
         guest.WantsTally = true;
         int seat = Room.SeatOf(client);
-        if (State == Phase.InMatch && seat >= 0)
+        if (State == Phase.InMatch && seat >= 0 && guest.RoomCommands.Allows(Now))
             SendTally(seat);
     }
 
