@@ -171,11 +171,13 @@ public sealed partial class ArmyAI
         _seenEnemyPower = MathF.Max(power, 0.992f * _seenEnemyPower);
     }
 
-    private void RememberBuildings(Team side)
+    /// <param name="foundWithin">Metres from the objective within which a building needn't be in sight.</param>
+    private void RememberBuildings(Team side, float foundWithin = 0f)
     {
         IReadOnlyList<BuildingController> buildings = _buildings?.Of(side) ?? [];
         for (int i = 0; i < buildings.Count && _sightings.Count < MostSightings; i++)
-            if (buildings[i].IsAlive && !IsRemembered(buildings[i]) && IsVisible(buildings[i].Position))
+            if (buildings[i].IsAlive && !IsRemembered(buildings[i])
+                && (IsVisible(buildings[i].Position) || Targeting.PlanarDistance(buildings[i].Position, CampaignObjective) < foundWithin))
                 _sightings.Add(new Sighting(buildings[i], buildings[i].Position, side));
     }
 
