@@ -118,7 +118,7 @@ public sealed class LobbyServer : IDisposable
             case LobbyTopic.Find:
                 return _rooms.Find(visitor.Address, request.Bucket, request.Code, request.Mode, request.Seats);
             case LobbyTopic.Join:
-                return _rooms.Join(visitor.Player, request.Room);
+                return _rooms.Join(visitor.Player, visitor.Address, request.Room);
             case LobbyTopic.Leave:
                 _rooms.Leave(visitor.Player, request.Room);
                 return new LobbyAnswer(LobbyResult.Done);

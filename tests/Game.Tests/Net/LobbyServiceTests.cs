@@ -76,6 +76,19 @@ public sealed class LobbyServiceTests : IDisposable
         Until(() => Find(host, null).Count == 0, Poll);
     }
 
+    /// <summary>Else strangers take the places of friends.</summary>
+    [Fact]
+    public void Without_its_code_only_a_room_for_anybody_is_found()
+    {
+        (LobbyService host, string hostId) = SignIn();
+        (LobbyService other, _) = SignIn();
+        string room = Open(host, "222222", "ROOM");
+        Open(other, "333333");
+        Assert.Equal(["333333"], Find(other, null).Select(found => found.Code));
+        Assert.Empty(Answer<IReadOnlyList<EosLobby>>(done => other.FindLobbies(new EosSearch(Bucket, 5, Mode: "ROOM"), (_, found) => done(found))));
+        Assert.Equal([new EosLobby(room, hostId, "222222")], Find(other, "222222"));
+    }
+
     [Fact]
     public void A_search_finds_ten_rooms_at_once()
     {
@@ -112,7 +125,7 @@ public sealed class LobbyServiceTests : IDisposable
         Rooms rooms = new();
         string room = rooms.Open("host", "home", Bucket, 2).Text;
         rooms.Label("host", room, "123456", "ROOM");
-        rooms.Join("guest", room);
+        rooms.Join("guest", "home", room);
         int Found() => rooms.Find("home", Bucket, "123456", null, 0).Rooms!.Length;
         Assert.Equal(1, Found());
         rooms.Advance(20);
@@ -120,11 +133,11 @@ public sealed class LobbyServiceTests : IDisposable
         rooms.Hear("host", 20);
         Assert.Equal(1, Found());
         rooms.Advance(29);
-        Assert.Equal(LobbyResult.Full, rooms.Join("other", room).Result);
+        Assert.Equal(LobbyResult.Full, rooms.Join("other", "home", room).Result);
         rooms.Advance(30);
-        Assert.Equal(LobbyResult.Done, rooms.Join("other", room).Result);
+        Assert.Equal(LobbyResult.Done, rooms.Join("other", "home", room).Result);
         rooms.Advance(50);
-        Assert.Equal(LobbyResult.NotFound, rooms.Join("other", room).Result);
+        Assert.Equal(LobbyResult.NotFound, rooms.Join("other", "home", room).Result);
     }
 
     [Fact]
@@ -138,6 +151,21 @@ public sealed class LobbyServiceTests : IDisposable
         Assert.Equal(LobbyResult.Done, Search("next door"));
         rooms.Advance(5);
         Assert.Equal(5, Enumerable.Range(0, 40).Count(_ => Search("home") == LobbyResult.Done));
+    }
+
+    [Fact]
+    public void An_address_fills_some_rooms_for_anybody_and_takes_no_friend_his_place()
+    {
+        Rooms rooms = new();
+        string Room(int number, string mode)
+        {
+            string room = rooms.Open($"host {number}", $"address {number}", Bucket, 2).Text;
+            rooms.Label($"host {number}", room, $"{100_000 + number}", mode);
+            return room;
+        }
+        Assert.Equal(40, Enumerable.Range(0, 50).Count(i => rooms.Join($"stranger {i}", "home", Room(i, LobbyWire.QuickMode)).Result == LobbyResult.Done));
+        Assert.Equal(LobbyResult.Done, rooms.Join("friend", "home", Room(50, "ROOM")).Result);
+        Assert.Equal(LobbyResult.Done, rooms.Join("neighbour", "next door", Room(51, LobbyWire.QuickMode)).Result);
     }
 
     /// <summary>Who sends under a stranger's address would have answers sent there.</summary>
@@ -247,10 +275,10 @@ public sealed class LobbyServiceTests : IDisposable
         return (player, id);
     }
 
-    private string Open(LobbyService host, string code)
+    private string Open(LobbyService host, string code, string mode = LobbyWire.QuickMode)
     {
         string room = Answer<string?>(done => host.CreateLobby(Bucket, 2, (_, id) => done(id)))!;
-        Assert.Equal(EosResult.Success, Answer<EosResult>(done => host.LabelLobby(room, code, "ROOM", done)));
+        Assert.Equal(EosResult.Success, Answer<EosResult>(done => host.LabelLobby(room, code, mode, done)));
         return room;
     }
 
