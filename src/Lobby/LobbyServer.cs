@@ -19,6 +19,9 @@ public sealed class LobbyServer : IDisposable
     /// <summary>Who gives up an address can soon do nothing more to whoever has it next.</summary>
     private const double WordSeconds = 60;
 
+    /// <summary>An address can be a whole school. Each game has two, and after a drop two more until the old ones are known to be dead.</summary>
+    private const int MostConnectionsOfAddress = 150;
+
     private static readonly IPNetwork[] PrivateNetworks = [IPNetwork.Parse("10.0.0.0/8"), IPNetwork.Parse("172.16.0.0/12"), IPNetwork.Parse("192.168.0.0/16")];
 
     /// <param name="Home">The address behind the router, or null.</param>
@@ -63,13 +66,14 @@ public sealed class LobbyServer : IDisposable
 
     /// <summary>
     /// Anybody can send under a stranger's address. What goes there before somebody has shown that he receives it is shorter than what came,
-    /// and nothing is remembered.
+    /// and nothing is remembered. A game that hears its word once more gives up.
     /// </summary>
     private void Admit(ConnectionRequest request)
     {
         byte[] word = WordFor(request.RemoteEndPoint);
         if (LobbyWire.Read<LobbyHello>(request.Data.GetRemainingBytesSpan()) is not { Version: LobbyHello.Current, Secret.Length: > 0, Key.Length: <= LongestKey } hello
-            || !CryptographicOperations.FixedTimeEquals(hello.Word, word))
+            || !CryptographicOperations.FixedTimeEquals(hello.Word, word)
+            || ConnectionsFrom(request.RemoteEndPoint.Address) >= MostConnectionsOfAddress)
         {
             request.RejectForce(word);
             return;
@@ -81,6 +85,8 @@ public sealed class LobbyServer : IDisposable
         if (hello.Key.Length > 0)
             _hosts[player] = peer;
     }
+
+    private int ConnectionsFrom(IPAddress address) => ((IEnumerable<NetPeer>)_socket).Count(peer => peer.Address.Equals(address));
 
     private byte[] WordFor(IPEndPoint address) =>
         HMACSHA256.HashData(_wordKey, Encoding.UTF8.GetBytes($"{address} {(int)(_rooms.Now / WordSeconds)}"))[..LobbyHello.WordBytes];

@@ -168,6 +168,30 @@ public sealed class LobbyServiceTests : IDisposable
         Assert.Equal(LobbyResult.Done, rooms.Join("neighbour", "next door", Room(51, LobbyWire.QuickMode)).Result);
     }
 
+    [Fact]
+    public void An_address_has_its_share_of_connections()
+    {
+        List<NetManager> callers = [];
+        EventBasedNetListener listener = NewStranger(caller => callers.Remove(caller));
+        int connected = 0;
+        listener.PeerConnectedEvent += _ => connected++;
+        for (int i = 0; i < 160; i++)
+            Call("127.0.0.1");
+        Until(() => callers.Count == 150 && connected == 150, PollAll);
+        Call("127.0.0.2");
+        Until(() => connected == 151, PollAll);
+        callers.ForEach(caller => caller.Stop());
+
+        void Call(string address)
+        {
+            callers.Add(new NetManager(listener) { IPv6Enabled = false });
+            callers[^1].StartInManualMode(IPAddress.Parse(address), IPAddress.IPv6Any, 0); // without threads of its own
+            Connect(callers[^1], null);
+        }
+
+        void PollAll() => PollWith([.. callers]);
+    }
+
     /// <summary>Who sends under a stranger's address would have answers sent there.</summary>
     [Fact]
     public void Only_who_hears_the_service_at_his_own_address_is_let_in()
@@ -187,7 +211,7 @@ public sealed class LobbyServiceTests : IDisposable
         byte[] WordFor(NetManager caller, byte[]? word)
         {
             refusal = null;
-            caller.Connect(new IPEndPoint(IPAddress.Loopback, _server.Port), LobbyWire.Write(new LobbyHello("secret", Version: LobbyHello.Current, Word: word)));
+            Connect(caller, word);
             Until(() => refusal != null, () =>
             {
                 _server.Poll();
@@ -261,6 +285,40 @@ public sealed class LobbyServiceTests : IDisposable
         {
             Poll();
             strangers.PollEvents();
+        }
+    }
+
+    /// <param name="word">What the service refused him with; null at first, as his connection's tag.</param>
+    private NetPeer Connect(NetManager caller, byte[]? word)
+    {
+        NetPeer line = caller.Connect(new IPEndPoint(IPAddress.Loopback, _server.Port), LobbyWire.Write(new LobbyHello("secret", Version: LobbyHello.Current, Word: word)));
+        line.Tag = word;
+        return line;
+    }
+
+    /// <summary>Says the word that the service wants to hear, and no more.</summary>
+    /// <param name="lost">He was refused for good, or cut off.</param>
+    private EventBasedNetListener NewStranger(Action<NetManager> lost)
+    {
+        EventBasedNetListener listener = new();
+        listener.PeerDisconnectedEvent += (peer, info) =>
+        {
+            NetManager caller = (NetManager)peer.NetManager;
+            if (peer.Tag == null)
+                Connect(caller, info.AdditionalData.GetRemainingBytes());
+            else
+                lost(caller);
+        };
+        return listener;
+    }
+
+    private void PollWith(params NetManager[] callers)
+    {
+        _server.Poll();
+        foreach (NetManager caller in callers)
+        {
+            caller.PollEvents();
+            caller.ManualUpdate(5);
         }
     }
 
