@@ -192,6 +192,24 @@ public sealed class LobbyServiceTests : IDisposable
         void PollAll() => PollWith([.. callers]);
     }
 
+    [Fact]
+    public void Who_asks_on_and_on_and_confirms_no_answer_is_cut_off()
+    {
+        bool cutOff = false;
+        NetManager caller = new(NewStranger(_ => cutOff = true));
+        caller.StartInManualMode(0);
+        Connect(caller, null);
+        Until(() => caller.FirstPeer is { Tag: not null, ConnectionState: ConnectionState.Connected }, () => PollWith(caller));
+
+        for (int i = 0; i < 30; i++)
+            caller.FirstPeer.Send(LobbyWire.Write(new LobbyRequest(LobbyTopic.Login)), DeliveryMethod.ReliableOrdered);
+        caller.ManualUpdate(5); // they leave, and he listens to nothing any more
+        for (int i = 0; i < 50; i++, Thread.Sleep(5))
+            _server.Poll();
+        Until(() => cutOff, () => PollWith(caller));
+        caller.Stop();
+    }
+
     /// <summary>Who sends under a stranger's address would have answers sent there.</summary>
     [Fact]
     public void Only_who_hears_the_service_at_his_own_address_is_let_in()
