@@ -48,7 +48,8 @@ public sealed partial class NetSession : INetEvents
         switch (NetCodec.KindOf(body))
         {
             case NetMessageKind.JoinRequest when NetCodec.TryRead(body, out NetJoinRequest request):
-                Welcome(client, request);
+                if (guest.RoomCommands.Allows(Now))
+                    Welcome(client, request);
                 return true;
             case NetMessageKind.RoomCommand when NetCodec.TryRead(body, out NetRoomCommand command):
                 if (command.Action == NetRoomAction.Tally)
