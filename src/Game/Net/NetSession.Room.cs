@@ -115,8 +115,6 @@ public sealed partial class NetSession
         int seat = Room.SeatOf(client);
         if (seat >= 0)
             Accept(client, seat);
-        else if (request.Version != NetProtocol.Version)
-            Refuse(client, "DIFFERENT GAME VERSION");
         else if ((seat = SeatKeptFor(request.PlayerId)) >= 0)
             GiveBack(client, seat);
         else if (State == Phase.InMatch)

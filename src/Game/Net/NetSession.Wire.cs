@@ -47,6 +47,9 @@ public sealed partial class NetSession : INetEvents
         guest.LastHeard = Now;
         switch (NetCodec.KindOf(body))
         {
+            case NetMessageKind.JoinRequest when NetJoinRequest.VersionOf(body) != NetProtocol.Version:
+                Refuse(client, "DIFFERENT GAME VERSION");
+                return true;
             case NetMessageKind.JoinRequest when NetCodec.TryRead(body, out NetJoinRequest request):
                 if (guest.RoomCommands.Allows(Now))
                     Welcome(client, request);
