@@ -50,6 +50,7 @@ public sealed partial class UnitMovement
     // Pushed by others; and how a unit that doesn't get nearer frees itself.
     private bool _crowded;
     private Vector2 _neighbourPush;
+    private float _passingSide = 1f;
     private float _feelIn;
     private float _unstick;
     private int _unstickTries;
@@ -201,7 +202,14 @@ public sealed partial class UnitMovement
     private Vector2 StepAside(Vector2 push)
     {
         float against = Vector2.Dot(push, _heading);
-        return against < 0f ? push - 2f * against * SideOf(_heading, push) * Left(_heading) : push;
+        if (against >= 0f)
+            return push;
+
+        // Pushed from straight ahead it keeps to its side, or it would tremble.
+        float across = Vector2.Dot(push, Left(_heading));
+        if (MathF.Abs(across) > 0.3f * push.Length())
+            _passingSide = MathF.Sign(across);
+        return push - 2f * against * _passingSide * Left(_heading);
     }
 
     /// <summary>Takes the step, or slides along the shore, or stays.</summary>
