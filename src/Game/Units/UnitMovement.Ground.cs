@@ -120,7 +120,7 @@ public sealed partial class UnitMovement
         if (_route.IsFollowed)
         {
             long start = PerfProbe.Begin();
-            _route.Refresh(Nav, position, _profile.Radius * CollisionRadius, _destination, dt);
+            _route.Refresh(Nav, position, Clearance, _destination, dt);
             PerfProbe.End(PerfProbe.Sys.UnitRoute, start);
         }
 
@@ -234,7 +234,7 @@ public sealed partial class UnitMovement
         _profile.Hovers ? InsideWorld(point) : _ground.IsWalkable(point.X, point.Y, ShoreMargin);
 
     private bool IsInBuilding(Vector2 point) =>
-        _buildings != null && _buildings.PushOut(point.X, point.Y, _profile.Radius * CollisionRadius, out _, out _);
+        _buildings != null && _buildings.PushOut(point.X, point.Y, Clearance, out _, out _);
 
     private Vector2 KeepOutOfBuildings(Vector2 from, Vector2 to, float dt)
     {

@@ -62,7 +62,7 @@ public sealed class ConstructionCorpsTests
         UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, centre);
         Vector3 away = centre + new Vector3(0f, 0f, 40f);
         Assert.NotEqual(game.Units.Nav!.RegionAt(centre), game.Units.Nav.RegionAt(away));
-        builder.Movement.SetRoute(away, Vector3.UnitZ);
+        FormationManager.IssueMoveOrder([builder], away, game.Config, game.Ground, []);
         game.Run(25f);
         Assert.InRange(Targeting.PlanarDistance(builder.Position, away), 0f, 2f);
     }
