@@ -172,6 +172,19 @@ public sealed class RTSInputRouterTests : IDisposable
         Assert.Equal(0, Game.Selection.Count);
     }
 
+    [Fact]
+    public void Calling_a_group_puts_a_building_away_and_an_empty_one_does_not()
+    {
+        UnitController dozer = Dozer();
+        Game.Selection.SelectOnly(dozer);
+        Game.Input.OnControlGroup(0, assign: true);
+        Game.Placement.Begin(BuildingKind.PowerPlant, dozer);
+        Game.Input.OnControlGroup(1, assign: false);
+        Assert.True(Game.Placement.IsActive);
+        Game.Input.OnControlGroup(0, assign: false);
+        Assert.False(Game.Placement.IsActive);
+    }
+
     private UnitController Dozer()
     {
         _fixture.Run(0.2f);
