@@ -54,6 +54,8 @@ public sealed partial class NetSession
     private void FreeSeat(int seat, string why)
     {
         string name = Room.Slots[seat].Name;
+        if (State == Phase.InMatch)
+            _game.GiveUp(Room.Slots[seat].AsTeam);
         Room.VacateSeat(seat);
         _seatKeys[seat] = default;
         Notice?.Invoke(name + why);
