@@ -20,7 +20,7 @@ public sealed partial class NetSession
         for (int seat = 0; seat < Room.Capacity; seat++)
         {
             if (_seatKeys[seat].HeldUntil > 0)
-                FreeSeat(seat, " DID NOT COME BACK");
+                FreeSeat(seat, StayedAway);
         }
 
         if (!Quick && !Room.AllReady())

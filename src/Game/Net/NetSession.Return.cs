@@ -8,6 +8,8 @@ public sealed partial class NetSession
     /// <summary>In a match every guest is heard many times a second.</summary>
     private const double SilentSeconds = 0.5;
 
+    private const string CameBack = " RECONNECTED", StayedAway = " DID NOT COME BACK", LeftMatch = " LEFT THE MATCH";
+
     private readonly SeatKey[] _seatKeys = new SeatKey[MatchSettings.MaxSeats];
     private double _returnDeadline, _nextAttempt;
 
@@ -30,6 +32,8 @@ public sealed partial class NetSession
     public float SeatHeldFor(int seat) =>
         (uint)seat < (uint)_seatKeys.Length ? (float)Math.Max(0, _seatKeys[seat].HeldUntil - Now) : 0f;
 
+    private string DroppedOut => $" DISCONNECTED  ·  HOLDING THE SEAT {ReturnSeconds} S";
+
     private void LoseGuest(int client)
     {
         int seat = Room.SeatOf(client);
@@ -42,12 +46,12 @@ public sealed partial class NetSession
         {
             slot.ConnectionId = MatchSlot.Disconnected;
             key.HeldUntil = Now + ReturnSeconds;
-            Notice?.Invoke($"{slot.Name} DISCONNECTED  ·  HOLDING THE SEAT {ReturnSeconds} S");
+            Notice?.Invoke(slot.Name + DroppedOut);
             ShareRoom();
         }
         else
         {
-            FreeSeat(seat, State == Phase.InMatch ? " LEFT THE MATCH" : " LEFT THE ROOM");
+            FreeSeat(seat, State == Phase.InMatch ? LeftMatch : " LEFT THE ROOM");
         }
     }
 
@@ -67,7 +71,7 @@ public sealed partial class NetSession
         for (int seat = 0; seat < Room.Capacity; seat++)
         {
             if (_seatKeys[seat].HeldUntil > 0 && _seatKeys[seat].HeldUntil <= Now)
-                FreeSeat(seat, " DID NOT COME BACK");
+                FreeSeat(seat, StayedAway);
         }
     }
 
@@ -98,9 +102,28 @@ public sealed partial class NetSession
         GuestOf(client).View = null; // he starts with an empty battlefield
         if (State == Phase.InMatch)
             Send(client, MatchStart());
-        Notice?.Invoke(slot.Name + " RECONNECTED");
+        Notice?.Invoke(slot.Name + CameBack);
         Log.Info($"[Drovnik] {slot.Name} rejoined seat {seat}{(State == Phase.InMatch ? " mid-match" : "")}.");
         ShareRoom();
+    }
+
+    /// <summary>In a match, a guest hears of the other guests what the host hears.</summary>
+    /// <param name="before">The seats as they were.</param>
+    private void TellOfOthers(MatchSlot[] before)
+    {
+        for (int seat = 0; seat < Room.Capacity && seat < before.Length; seat++)
+        {
+            int was = before[seat].ConnectionId, now = Room.Slots[seat].ConnectionId;
+            if (was == now || seat == LocalSeat)
+                continue;
+
+            Notice?.Invoke(before[seat].Name + now switch
+            {
+                >= 0 => CameBack,
+                MatchSlot.Disconnected => DroppedOut,
+                _ => was == MatchSlot.Disconnected ? StayedAway : LeftMatch,
+            });
+        }
     }
 
     private void CutOffHost()

@@ -279,7 +279,10 @@ public sealed partial class NetSession
 
     private void TakeRoomState(in NetRoomState room)
     {
+        MatchSlot[] before = Room.Slots;
         CopyRoom(room.Slots, room.MapIndex, room.MapSizeIndex, room.Difficulty, room.StartCash);
+        if (State == Phase.InMatch)
+            TellOfOthers(before);
         if (State == Phase.Connecting)
             (State, Status) = (Phase.InRoom, "IN THE ROOM");
         if (State == Phase.Reconnecting && room.Phase == 0)

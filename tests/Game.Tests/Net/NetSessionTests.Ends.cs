@@ -42,4 +42,17 @@ public sealed partial class NetSessionTests
         Pass(58f);
         Assert.Equal((GameBootstrap.RoundState.Over, NetSession.Phase.InRoom, (1, 1, 0)), (HostGame.Round, Host.State, Booked(HostGame)));
     }
+
+    [Fact]
+    public void Guests_hear_who_of_the_others_comes_and_goes()
+    {
+        (GameBootstrap anna, GameBootstrap boris) = StartMatchOfThree();
+        List<string> heard = [];
+        boris.Net.Notice += heard.Add;
+        DropFor(anna, 3f);
+        anna.Net.Leave();
+        Pass(61f);
+        Assert.Equal(["ANNA DISCONNECTED  ·  HOLDING THE SEAT 60 S", "ANNA RECONNECTED", "ANNA DISCONNECTED  ·  HOLDING THE SEAT 60 S", "ANNA DID NOT COME BACK"], heard);
+        Assert.Equal(heard, _notices[^4..]);
+    }
 }
