@@ -90,8 +90,15 @@ public sealed partial class NetSession
     private void SendTally(int seat)
     {
         int client = Room.Slots[seat].ConnectionId;
-        if (client >= 0 && GuestOf(client).WantsTally && _tallies[seat] is { } tally)
-            Send(client, new NetMatchTally { Mine = tally.Current, Rivals = tally.Rivals });
+        if (client >= 0 && GuestOf(client).WantsTally)
+            Send(client, TallyOf(seat));
+    }
+
+    /// <summary>The time is the whole match's, also for who has started his game anew during it.</summary>
+    private NetMatchTally TallyOf(int seat)
+    {
+        MatchTracker tally = _tallies[seat]!;
+        return new() { Mine = tally.Current with { Seconds = _game.Booking.Seconds }, Rivals = tally.Rivals };
     }
 
     private void TakeTallyRequest(int client, NetGuest guest)

@@ -55,4 +55,17 @@ public sealed partial class NetSessionTests
         Assert.Equal(["ANNA DISCONNECTED  ·  HOLDING THE SEAT 60 S", "ANNA RECONNECTED", "ANNA DISCONNECTED  ·  HOLDING THE SEAT 60 S", "ANNA DID NOT COME BACK"], heard);
         Assert.Equal(heard, _notices[^4..]);
     }
+
+    /// <summary>A new game has nothing but the host's word for what happened before.</summary>
+    [Fact]
+    public void Who_starts_his_game_again_during_a_match_has_played_all_of_it()
+    {
+        GameBootstrap guest = StartMatch();
+        Pass(30f);
+        guest.Net.Leave();
+        guest = NewGuest();
+        Join(guest, "anna");
+        Pass(1f);
+        Assert.InRange(guest.Booking.Seconds, 30f, 33f);
+    }
 }
