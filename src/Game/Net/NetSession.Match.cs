@@ -29,6 +29,7 @@ public sealed partial class NetSession
             return false;
         }
 
+        _lastPlayers.RemoveAll(player => Array.Exists(_seatKeys, key => key.PlayerId == player.Id)); // that end isn't this match's
         if (Quick)
             Online.CloseToQuick();
         Room.FillWithAI();
@@ -50,8 +51,10 @@ public sealed partial class NetSession
 
         (State, Status) = (Phase.InRoom, "MATCH OVER");
         ClearReadiness(); // they read their results first
+        NetMatchEnd end = new() { WinningTeam = (byte)winner, Draw = draw, Reason = reason ?? "" };
+        KeepEnd(end);
         SendTallies();
-        SendToGuests(new NetMatchEnd { WinningTeam = (byte)winner, Draw = draw, Reason = reason ?? "" });
+        SendToGuests(end);
         ShareRoom();
     }
 
@@ -156,9 +159,10 @@ public sealed partial class NetSession
 
     private void TakeMatchEnd(in NetMatchEnd end)
     {
-        if (State != Phase.InMatch)
+        if (State is not (Phase.InMatch or Phase.Reconnecting))
             return;
 
+        AskForTally(); // by which the host hears that this one knows
         (State, Status) = (Phase.InRoom, "MATCH OVER");
         bool won = !end.Draw && end.WinningTeam == (byte)_matchSide;
         _game.NoteMatchEnded(won, string.IsNullOrEmpty(end.Reason) ? "the match ended" : end.Reason);

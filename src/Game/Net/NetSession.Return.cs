@@ -24,6 +24,9 @@ public sealed partial class NetSession
     {
         public string? PlayerId;
 
+        /// <summary>While he is away, the one that he had.</summary>
+        public NetGuest? Connection;
+
         /// <summary>0 while the player is here.</summary>
         public double HeldUntil;
     }
@@ -46,6 +49,7 @@ public sealed partial class NetSession
         {
             slot.ConnectionId = MatchSlot.Disconnected;
             key.HeldUntil = Now + ReturnSeconds;
+            key.Connection!.LeftBeaten = !_game.StillStanding(slot.AsTeam);
             Notice?.Invoke(slot.Name + DroppedOut);
             ShareRoom();
         }
@@ -87,7 +91,8 @@ public sealed partial class NetSession
         return -1;
     }
 
-    private bool IsSilent(int client) => State == Phase.InMatch && client >= 0 && Now - GuestOf(client).LastHeard > SilentSeconds;
+    private bool IsSilent(int client) =>
+        (State == Phase.InMatch || HasJustEnded) && client >= 0 && Now - GuestOf(client).LastHeard > SilentSeconds;
 
     private void GiveBack(int client, int seat)
     {
@@ -95,6 +100,7 @@ public sealed partial class NetSession
         int before = slot.ConnectionId;
         slot.ConnectionId = client;
         _seatKeys[seat].HeldUntil = 0;
+        _seatKeys[seat].Connection = GuestOf(client);
         if (before >= 0)
             Dismiss(before);
 

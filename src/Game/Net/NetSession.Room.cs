@@ -113,6 +113,8 @@ public sealed partial class NetSession
     private void Welcome(int client, in NetJoinRequest request)
     {
         int seat = Room.SeatOf(client);
+        if (seat < 0 && request.Version == NetProtocol.Version)
+            TellMissedEnd(client, request.PlayerId);
         if (seat >= 0)
             Accept(client, seat);
         else if (request.Version != NetProtocol.Version)
@@ -125,7 +127,7 @@ public sealed partial class NetSession
             Refuse(client, "THE ROOM IS FULL");
         else
         {
-            _seatKeys[seat] = new SeatKey { PlayerId = request.PlayerId };
+            _seatKeys[seat] = new SeatKey { PlayerId = request.PlayerId, Connection = GuestOf(client) };
             Room.Normalise();
             Accept(client, seat);
             Notice?.Invoke(Room.Slots[seat].Name + " JOINED");

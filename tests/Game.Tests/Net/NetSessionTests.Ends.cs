@@ -43,6 +43,48 @@ public sealed partial class NetSessionTests
         Assert.Equal((GameBootstrap.RoundState.Over, NetSession.Phase.InRoom, (1, 1, 0)), (HostGame.Round, Host.State, Booked(HostGame)));
     }
 
+    /// <summary>As if he had stayed, and only once.</summary>
+    [Theory]
+    [InlineData(1f, false)]
+    [InlineData(0f, false)]
+    [InlineData(1f, true)]
+    public void Who_misses_the_end_of_his_match_hears_of_it_when_he_comes_back(float secondsBefore, bool crashes)
+    {
+        GameBootstrap guest = StartMatch();
+        Pass(25f);
+        if (crashes)
+            guest.Net.Enabled = false; // and the host hasn't noticed yet
+        else
+            DropFor(guest, 0f);
+        Pass(secondsBefore);
+        int kills = HostGame.Units.AliveCount(Team.Player);
+        (int played, int won, int killed) = Booked(guest);
+        _fixture.Raze(Team.Player, HostGame.Units.Of(Team.Enemy)[0]);
+        Pass(2f);
+        if (crashes)
+        {
+            guest = NewGuest();
+            (played, won, killed) = Booked(guest); // it shares the host's profile
+            Join(guest, "anna");
+        }
+
+        Pass(3f);
+        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", GameBootstrap.RoundState.Over), (guest.Net.State, guest.Net.Status, guest.Round));
+        Assert.Equal((played + 1, won + 1, killed + kills), Booked(guest));
+        Assert.InRange(guest.Booking.Seconds, 25f, 27f);
+
+        guest.Net.Leave();
+        Pass(0.5f);
+        Join(guest, "anna");
+        Assert.Equal((NetSession.Phase.InRoom, "IN THE ROOM", played + 1), (guest.Net.State, guest.Net.Status, Booked(guest).Played));
+
+        GetReady(guest);
+        Assert.True(Host.StartMatch());
+        Pass(1f);
+        DropFor(guest, 3f);
+        Assert.Equal((NetSession.Phase.InMatch, GameBootstrap.RoundState.Running), (guest.Net.State, guest.Round)); // that end wasn't this match's
+    }
+
     [Fact]
     public void Guests_hear_who_of_the_others_comes_and_goes()
     {
