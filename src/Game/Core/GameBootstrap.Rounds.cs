@@ -177,6 +177,9 @@ public sealed partial class GameBootstrap
 
     public bool StillStanding(Team side) => Units.AliveCount(side) > 0 || Buildings.CountAlive(side) > 0;
 
+    /// <summary>On a guest: the host has nothing of his side any more. Who comes back to that would wait for his army for ever.</summary>
+    public void NoteFallen() => _localStood = true;
+
     /// <summary>Nobody will ever command the side again. What it has stays and fights back, but nobody needs to destroy it to win.</summary>
     public void GiveUp(Team side) => _givenUp[(int)side] = true;
 

@@ -107,7 +107,11 @@ public sealed partial class NetSession
         Accept(client, seat);
         GuestOf(client).View = null; // he starts with an empty battlefield
         if (State == Phase.InMatch)
+        {
             Send(client, MatchStart());
+            _nextDigest = 0; // by which he knows at once whether anything of his still stands
+        }
+
         Notice?.Invoke(slot.Name + CameBack);
         Log.Info($"[Drovnik] {slot.Name} rejoined seat {seat}{(State == Phase.InMatch ? " mid-match" : "")}.");
         ShareRoom();
@@ -186,7 +190,11 @@ public sealed partial class NetSession
         }
     }
 
-    private void GiveUpMatch() => LoseMatch(Phase.Offline, "LOST CONNECTION TO THE HOST");
+    private void GiveUpMatch()
+    {
+        _game.Booking.Leave();
+        LoseMatch(Phase.Offline, "LOST CONNECTION TO THE HOST");
+    }
 
     private void LoseMatch(Phase next, string status)
     {

@@ -86,6 +86,42 @@ public sealed partial class NetSessionTests
     }
 
     [Fact]
+    public void A_beaten_guest_has_lost_once_however_often_he_drops_out_leaves_and_returns()
+    {
+        (GameBootstrap anna, GameBootstrap boris) = StartMatchOfThree();
+        Pass(20f);
+        _fixture.Raze(anna.LocalTeam);
+        Pass(0.5f);
+        DropFor(anna, 3f);
+        for (int i = 0; i < 2; i++)
+        {
+            Assert.Equal((NetSession.Phase.InMatch, true), (anna.Net.State, anna.LocalIsBeaten));
+            anna.Booking.Leave();
+            anna.Net.Leave();
+            Assert.Equal((1, 0, 0), Booked(anna));
+            Pass(1f);
+            if (i > 0)
+                _fixture.Raze(boris.LocalTeam);
+            Pass(1f);
+            Join(anna, "anna");
+        }
+
+        Assert.Equal(("IN THE ROOM", (1, 0, 0)), (anna.Net.Status, Booked(anna)));
+    }
+
+    [Fact]
+    public void When_the_host_vanishes_only_who_was_beaten_before_has_lost()
+    {
+        (GameBootstrap anna, GameBootstrap boris) = StartMatchOfThree();
+        Pass(20f);
+        _fixture.Raze(anna.LocalTeam);
+        Pass(0.5f);
+        _fixture.CutLine();
+        Pass(62f);
+        Assert.Equal((NetSession.Phase.Offline, 1, 0), (anna.Net.State, Booked(anna).Played, Booked(boris).Played));
+    }
+
+    [Fact]
     public void Guests_hear_who_of_the_others_comes_and_goes()
     {
         (GameBootstrap anna, GameBootstrap boris) = StartMatchOfThree();
