@@ -145,5 +145,6 @@ public sealed partial class NetSessionTests
         Join(guest, "anna");
         Pass(1f);
         Assert.InRange(guest.Booking.Seconds, 30f, 33f);
+        Assert.Equal("", guest.UI.HintText); // he has a dozer already, and needs no advice how to get one
     }
 }
