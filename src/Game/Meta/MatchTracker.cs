@@ -56,7 +56,8 @@ public sealed class MatchTracker
         if (!Running)
             return;
 
-        _mine = mine with { Seconds = MathF.Max(_mine.Seconds, mine.Seconds), HardOpponent = _mine.HardOpponent };
+        float seconds = float.IsFinite(mine.Seconds) ? MathF.Max(_mine.Seconds, mine.Seconds) : _mine.Seconds;
+        _mine = mine with { Seconds = seconds, HardOpponent = _mine.HardOpponent };
         _rivals = rivals;
     }
 

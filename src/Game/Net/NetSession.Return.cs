@@ -35,7 +35,7 @@ public sealed partial class NetSession
     public float SeatHeldFor(int seat) =>
         (uint)seat < (uint)_seatKeys.Length ? (float)Math.Max(0, _seatKeys[seat].HeldUntil - Now) : 0f;
 
-    private string DroppedOut => $" DISCONNECTED  ·  HOLDING THE SEAT {ReturnSeconds} S";
+    private string DroppedOut(string name) => $"{name} DISCONNECTED  ·  HOLDING THE SEAT {ReturnSeconds} S";
 
     private void LoseGuest(int client)
     {
@@ -50,7 +50,7 @@ public sealed partial class NetSession
             slot.ConnectionId = MatchSlot.Disconnected;
             key.HeldUntil = Now + ReturnSeconds;
             key.Connection!.LeftBeaten = !_game.StillStanding(slot.AsTeam);
-            Notice?.Invoke(slot.Name + DroppedOut);
+            Notice?.Invoke(DroppedOut(slot.Name));
             ShareRoom();
         }
         else
@@ -127,11 +127,12 @@ public sealed partial class NetSession
             if (was == now || seat == LocalSeat)
                 continue;
 
-            Notice?.Invoke(before[seat].Name + now switch
+            string name = before[seat].Name;
+            Notice?.Invoke(now switch
             {
-                >= 0 => CameBack,
-                MatchSlot.Disconnected => DroppedOut,
-                _ => was == MatchSlot.Disconnected ? StayedAway : LeftMatch,
+                >= 0 => name + CameBack,
+                MatchSlot.Disconnected => DroppedOut(name),
+                _ => name + (was == MatchSlot.Disconnected ? StayedAway : LeftMatch),
             });
         }
     }

@@ -33,7 +33,6 @@ public struct NetMatchTally : INetMessage
         Carry(ref wire, ref report.OreCollected);
         Carry(ref wire, ref report.PointsCaptured);
         wire.Carry(ref report.Seconds);
-        report.Seconds = report.Seconds is > 0f and < Most ? report.Seconds : 0f;
     }
 
     private static void Carry(ref NetWire wire, ref int count)
