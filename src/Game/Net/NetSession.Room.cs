@@ -113,6 +113,8 @@ public sealed partial class NetSession
     private void Welcome(int client, in NetJoinRequest request)
     {
         int seat = Room.SeatOf(client);
+        if (seat < 0 && request.Version == NetProtocol.Version)
+            TellMissedEnd(client, request.PlayerId);
         if (seat >= 0)
             Accept(client, seat);
         else if ((seat = SeatKeptFor(request.PlayerId)) >= 0)
@@ -123,7 +125,7 @@ public sealed partial class NetSession
             Refuse(client, "THE ROOM IS FULL");
         else
         {
-            _seatKeys[seat] = new SeatKey { PlayerId = request.PlayerId };
+            _seatKeys[seat] = new SeatKey { PlayerId = request.PlayerId, Connection = GuestOf(client) };
             Room.Normalise();
             Accept(client, seat);
             Notice?.Invoke(Room.Slots[seat].Name + " JOINED");
@@ -277,7 +279,10 @@ public sealed partial class NetSession
 
     private void TakeRoomState(in NetRoomState room)
     {
+        MatchSlot[] before = Room.Slots;
         CopyRoom(room.Slots, room.MapIndex, room.MapSizeIndex, room.Difficulty, room.StartCash);
+        if (State == Phase.InMatch)
+            TellOfOthers(before);
         if (State == Phase.Connecting)
             (State, Status) = (Phase.InRoom, "IN THE ROOM");
         if (State == Phase.Reconnecting && room.Phase == 0)

@@ -87,7 +87,7 @@ public sealed partial class NetSession : INetEvents
                 TakeMatchStart(start);
                 return true;
             case NetMessageKind.MatchTally when NetCodec.TryRead(body, out NetMatchTally tally):
-                if (State == Phase.InMatch)
+                if (State is Phase.InMatch or Phase.Reconnecting)
                     _game.Booking.TakeTally(tally.Mine, tally.Rivals);
                 return true;
             case NetMessageKind.MatchEnd when NetCodec.TryRead(body, out NetMatchEnd end):

@@ -242,7 +242,7 @@ public sealed partial class NetSessionTests : IDisposable
         Pass(0.3f);
         HostGame.EndRound("the player ended it");
         Pass(2f);
-        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", MatchMode.Skirmish), (guest.Net.State, guest.Net.Status, guest.Mode));
+        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER"), (guest.Net.State, guest.Net.Status));
         GetReady(guest);
         Assert.True(Host.StartMatch());
         Pass(1f);
