@@ -113,11 +113,14 @@ public sealed partial class NetSession
     private void Welcome(int client, in NetJoinRequest request)
     {
         int seat = Room.SeatOf(client);
-        if (seat < 0 && request.Version == NetProtocol.Version)
-            TellMissedEnd(client, request.PlayerId);
         if (seat >= 0)
+        {
             Accept(client, seat);
-        else if ((seat = SeatKeptFor(request.PlayerId)) >= 0)
+            return;
+        }
+
+        TellMissedEnd(client, request.PlayerId);
+        if ((seat = SeatKeptFor(request.PlayerId)) >= 0)
             GiveBack(client, seat);
         else if (State == Phase.InMatch)
             Refuse(client, "THAT MATCH HAS ALREADY STARTED");
