@@ -82,7 +82,7 @@ public sealed partial class NetSessionTests
         Assert.True(Host.StartMatch());
         Pass(1f);
         DropFor(guest, 3f);
-        Assert.Equal((NetSession.Phase.InMatch, GameBootstrap.RoundState.Running), (guest.Net.State, guest.Round)); // that end wasn't this match's
+        Assert.Equal((NetSession.Phase.InMatch, played + 1), (guest.Net.State, Booked(guest).Played)); // that end wasn't this match's
     }
 
     [Fact]
