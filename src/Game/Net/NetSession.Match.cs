@@ -52,9 +52,7 @@ public sealed partial class NetSession
         (State, Status) = (Phase.InRoom, "MATCH OVER");
         ClearReadiness(); // they read their results first
         NetMatchEnd end = new() { WinningTeam = (byte)winner, Draw = draw, Reason = reason ?? "" };
-        KeepEnd(end);
-        SendTallies();
-        SendToGuests(end);
+        TellEnd(_ => end);
         ShareRoom();
     }
 
@@ -64,13 +62,19 @@ public sealed partial class NetSession
         if (!IsServer || State != Phase.InMatch)
             return;
 
+        TellEnd(slot => new() { WinningTeam = slot.Team, Draw = !_game.StillStanding(slot.AsTeam), Reason = "the host left the match" });
+        _lastPlayers.RemoveAll(player => Room.Slots[player.Seat].ConnectionId >= 0); // they know, but can't say so any more
+    }
+
+    /// <param name="endFor">How the match has ended for the player of that seat.</param>
+    private void TellEnd(Func<MatchSlot, NetMatchEnd> endFor)
+    {
+        KeepEnd(endFor);
         SendTallies();
         foreach (MatchSlot slot in Room.Slots)
         {
-            if (slot.ConnectionId < 0)
-                continue;
-            bool lost = !_game.StillStanding(slot.AsTeam);
-            Send(slot.ConnectionId, new NetMatchEnd { WinningTeam = (byte)slot.AsTeam, Draw = lost, Reason = "the host left the match" });
+            if (slot.ConnectionId >= 0)
+                Send(slot.ConnectionId, endFor(slot));
         }
     }
 

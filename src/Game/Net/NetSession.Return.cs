@@ -164,6 +164,7 @@ public sealed partial class NetSession
         {
             (State, Status) = (Phase.Offline, "DISCONNECTED");
             StopMirroring();
+            Room.ClearSeats(); // nobody waits there any longer
         }
 
         Notice?.Invoke(Status);
@@ -195,6 +196,7 @@ public sealed partial class NetSession
     {
         _game.Booking.Leave();
         LoseMatch(Phase.Offline, "LOST CONNECTION TO THE HOST");
+        Room.ClearSeats();
     }
 
     private void LoseMatch(Phase next, string status)
