@@ -36,8 +36,9 @@ public sealed partial class NetSession
         Room.Normalise();
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
         RefreshAdvert();
-        SendToGuests(MatchStart());
-        BeginLocalMatch(MatchMode.Host);
+        NetMatchStart start = MatchStart();
+        SendToGuests(start);
+        BeginLocalMatch(MatchMode.Host, start.RoundNumber);
         BeginTallies();
         ShareHoldings();
         return true;
@@ -140,11 +141,12 @@ public sealed partial class NetSession
         StartCash = (byte)Room.CashIndex,
     };
 
-    private void BeginLocalMatch(MatchMode mode)
+    private void BeginLocalMatch(MatchMode mode, int round)
     {
         ResetQuick(); // they have met, and play on as any room does
         _matchSide = LocalSeat < 0 ? Team.Player : Room.At(LocalSeat).AsTeam;
         _game.EndRound("a new match is starting", quiet: true);
+        _game.RoundNumber = round;
         _game.ApplyMatch(mode, _matchSide, Room);
         _game.RestartRound();
         ResetWorld();
@@ -157,7 +159,7 @@ public sealed partial class NetSession
         float playedBefore = State == Phase.Reconnecting ? _game.Booking.Seconds : 0f;
         CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
-        BeginLocalMatch(MatchMode.Client);
+        BeginLocalMatch(MatchMode.Client, start.RoundNumber);
         _game.Booking.Tick(playedBefore); // a short match counts for nothing, and this one isn't
     }
 

@@ -237,6 +237,7 @@ public sealed partial class NetSessionTests : IDisposable
         Preferences.Set("Dvk.PlayerId", "anna");
         Pass(5f);
         Assert.Equal((NetSession.Phase.InMatch, 1, 0f), (guest.Net.State, guest.Net.LocalSeat, Host.SeatHeldFor(1)));
+        Assert.Equal(HostGame.RoundNumber, guest.RoundNumber);
 
         guest.Net.DevDropConnection();
         Pass(0.3f);
