@@ -118,7 +118,7 @@ public sealed partial class NetSessionTests : IDisposable
         Host.RequestRoomChange(NetRoomAction.Seats, 0, 2);
         Pass(0.3f);
         Assert.Equal("1 PLAYER(S) LOST THEIR SEAT", _notices[^1]);
-        Assert.Equal((NetSession.Phase.Failed, "THE HOST MADE THE ROOM SMALLER"), (guests[1].Net.State, guests[1].Net.Status));
+        Assert.Equal((NetSession.Phase.Failed, "THE HOST MADE THE ROOM SMALLER", 0), (guests[1].Net.State, guests[1].Net.Status, guests[1].Net.PlayerCount));
         Assert.Equal(NetSession.Phase.InRoom, guests[0].Net.State);
 
         ((INetEvents)Host).ServerStopped();
