@@ -14,6 +14,13 @@ public sealed class IconTests
     }
 
     [Fact]
+    public void Every_kind_has_an_icon()
+    {
+        Assert.All(Enumerable.Range(0, BuildingProfile.KindCount), kind => Assert.NotEqual(0, UIIcons.Paint((BuildingKind)kind).Covered));
+        Assert.All(Enumerable.Range(0, UnitProfile.KindCount), kind => Assert.NotEqual(0, UIIcons.Paint((UnitKind)kind).Covered));
+    }
+
+    [Fact]
     public void Thumbnails_are_kept_until_the_models_change()
     {
         UIThumbnails.Clear();
