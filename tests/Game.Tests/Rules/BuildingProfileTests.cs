@@ -18,6 +18,10 @@ public sealed class BuildingProfileTests
     public void An_unknown_kind_reads_as_the_command_center() =>
         Assert.All([-1, BuildingProfile.KindCount, 200], kind => Assert.Equal(BuildingKind.CommandCenter, BuildingProfile.For((BuildingKind)kind).Kind));
 
+    [Fact]
+    public void Every_unit_is_made_somewhere() =>
+        Assert.Empty(Enum.GetValues<UnitKind>().Except(BuildingProfile.All.SelectMany(profile => profile.Produces).Select(option => option.Unit)));
+
     [Theory]
     [InlineData(BuildingKind.GunTurret, true, false)]
     [InlineData(BuildingKind.SamSite, false, true)]
