@@ -4,6 +4,10 @@ public sealed class SoundLibraryTests
 {
     public SoundLibraryTests() => SoundLibrary.Initialize();
 
+    [Fact]
+    public void Every_sound_has_a_recipe_or_a_file() =>
+        Assert.Empty(Enumerable.Range(0, (int)SoundId.Count).Select(id => (SoundId)id).Where(id => SoundLibrary.Get(id) == null));
+
     [Theory]
     [InlineData(SoundId.CannonHeavy, 43200)]
     [InlineData(SoundId.Artillery, 67200)]
