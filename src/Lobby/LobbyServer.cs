@@ -12,17 +12,28 @@ namespace Drovnik.Lobby;
 /// </summary>
 public sealed class LobbyServer : IDisposable
 {
-    private const int LongestRequest = 512, MostUnreadAnswers = 64;
+    private const int LongestRequest = 512, MostUnreadAnswers = 24;
     private const int PacketBytes = 1200, LongestKey = 64;
     private const double TickSeconds = 1;
+
+    /// <summary>Until an answer must have been confirmed. Over a poor line that can take eight, with a dozen others under way.</summary>
+    private const double UnreadSeconds = 15;
+    private const float ResendMilliseconds = 250;
 
     /// <summary>Who gives up an address can soon do nothing more to whoever has it next.</summary>
     private const double WordSeconds = 60;
 
+    /// <summary>An address can be a whole school. Each game has two, and after a drop two more until the old ones are known to be dead.</summary>
+    private const int MostConnectionsOfAddress = 150;
+
     private static readonly IPNetwork[] PrivateNetworks = [IPNetwork.Parse("10.0.0.0/8"), IPNetwork.Parse("172.16.0.0/12"), IPNetwork.Parse("192.168.0.0/16")];
 
     /// <param name="Home">The address behind the router, or null.</param>
-    private sealed record Visitor(string Player, string Address, IPEndPoint? Home, LobbyHello Hello);
+    private sealed record Visitor(string Player, string Address, IPEndPoint? Home, LobbyHello Hello)
+    {
+        /// <summary>When each answer was sent that hasn't been confirmed, the oldest first.</summary>
+        public readonly List<double> Unread = [];
+    }
 
     private readonly NetManager _socket;
     private readonly Rooms _rooms = new();
@@ -38,6 +49,7 @@ public sealed class LobbyServer : IDisposable
         EventBasedNetListener listener = new();
         listener.ConnectionRequestEvent += Admit;
         listener.NetworkReceiveEvent += (peer, reader, _, _) => Receive(peer, reader.GetRemainingBytesSpan());
+        listener.DeliveryEvent += static (peer, sent) => ((Visitor)peer.Tag).Unread.Remove((double)sent);
         listener.PeerDisconnectedEvent += Dismiss;
         _socket = new NetManager(listener) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, MaxFragmentsCount = 1 };
     }
@@ -54,8 +66,14 @@ public sealed class LobbyServer : IDisposable
         if (now - _rooms.Now < TickSeconds)
             return;
         foreach (NetPeer peer in _socket)
-            if (peer.Tag is Visitor { Hello.Address.Length: > 0 } visitor) // a game that crashed and was started again has only the connection that asks
+        {
+            if (peer.Tag is not Visitor visitor)
+                continue;
+            if (visitor.Unread is [var oldest, ..] && now - oldest > UnreadSeconds)
+                peer.Disconnect();
+            if (visitor.Hello.Address.Length > 0) // a game that crashed and was started again has only the connection that asks
                 _rooms.Hear(visitor.Player, now - peer.TimeSinceLastPacket / 1000);
+        }
         _rooms.Advance(now);
     }
 
@@ -63,13 +81,14 @@ public sealed class LobbyServer : IDisposable
 
     /// <summary>
     /// Anybody can send under a stranger's address. What goes there before somebody has shown that he receives it is shorter than what came,
-    /// and nothing is remembered.
+    /// and nothing is remembered. A game that hears its word once more gives up.
     /// </summary>
     private void Admit(ConnectionRequest request)
     {
         byte[] word = WordFor(request.RemoteEndPoint);
         if (LobbyWire.Read<LobbyHello>(request.Data.GetRemainingBytesSpan()) is not { Version: LobbyHello.Current, Secret.Length: > 0, Key.Length: <= LongestKey } hello
-            || !CryptographicOperations.FixedTimeEquals(hello.Word, word))
+            || !CryptographicOperations.FixedTimeEquals(hello.Word, word)
+            || ConnectionsFrom(request.RemoteEndPoint.Address) >= MostConnectionsOfAddress)
         {
             request.RejectForce(word);
             return;
@@ -77,10 +96,13 @@ public sealed class LobbyServer : IDisposable
         string player = Convert.ToHexString(SHA256.HashData(Encoding.UTF8.GetBytes(hello.Secret)), 0, 16);
         IPEndPoint? home = IPEndPoint.TryParse(hello.Address, out IPEndPoint? named) && PrivateNetworks.Any(network => network.Contains(named.Address)) ? named : null;
         NetPeer peer = request.Accept();
+        peer.ResendFixedDelay = ResendMilliseconds;
         peer.Tag = new Visitor(player, peer.Address.ToString(), home, hello);
         if (hello.Key.Length > 0)
             _hosts[player] = peer;
     }
+
+    private int ConnectionsFrom(IPAddress address) => ((IEnumerable<NetPeer>)_socket).Count(peer => peer.Address.Equals(address));
 
     private byte[] WordFor(IPEndPoint address) =>
         HMACSHA256.HashData(_wordKey, Encoding.UTF8.GetBytes($"{address} {(int)(_rooms.Now / WordSeconds)}"))[..LobbyHello.WordBytes];
@@ -97,11 +119,16 @@ public sealed class LobbyServer : IDisposable
 
     private void Receive(NetPeer peer, ReadOnlySpan<byte> body)
     {
-        if (peer.Tag is Visitor visitor && body.Length <= LongestRequest && peer.GetPacketsCountInReliableQueue(true) < MostUnreadAnswers
+        if (peer.Tag is Visitor visitor && body.Length <= LongestRequest && visitor.Unread.Count < MostUnreadAnswers
             && LobbyWire.Read<LobbyRequest>(body) is { } request && Answer(peer, visitor, request) is { } answer)
-            peer.Send(LobbyWire.Write(answer), DeliveryMethod.ReliableOrdered);
+        {
+            visitor.Unread.Add(_rooms.Now);
+            peer.SendWithDeliveryEvent(LobbyWire.Write(answer), DeliveryMethod.ReliableOrdered, _rooms.Now);
+        }
         else
+        {
             peer.Disconnect();
+        }
     }
 
     /// <returns>Null for what no game asks.</returns>
@@ -118,7 +145,7 @@ public sealed class LobbyServer : IDisposable
             case LobbyTopic.Find:
                 return _rooms.Find(visitor.Address, request.Bucket, request.Code, request.Mode, request.Seats);
             case LobbyTopic.Join:
-                return _rooms.Join(visitor.Player, request.Room);
+                return _rooms.Join(visitor.Player, visitor.Address, request.Room);
             case LobbyTopic.Leave:
                 _rooms.Leave(visitor.Player, request.Room);
                 return new LobbyAnswer(LobbyResult.Done);

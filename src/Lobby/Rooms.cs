@@ -7,7 +7,7 @@ internal sealed class Rooms
     private const int MostSeats = 16, MostFound = 10, CodeDigits = 6;
 
     /// <summary>An address can be a whole household or more, but not everybody.</summary>
-    private const int MostRoomsOfAddress = 20;
+    private const int MostRoomsOfAddress = 20, MostPlacesOfAddress = 40;
     private const double SecondsPerSearch = 1, SearchesAtOnce = 30;
 
     private sealed record Room(string Id, string Host, string Address, string Bucket, int Seats)
@@ -19,7 +19,9 @@ internal sealed class Rooms
     }
 
     private readonly Dictionary<string, Room> _rooms = [];
-    private readonly Dictionary<string, Room> _roomOf = [];
+
+    /// <summary>Where each player is, and from which address he came.</summary>
+    private readonly Dictionary<string, (Room Room, string Address)> _places = [];
 
     /// <summary>When an address has all its searches again.</summary>
     private readonly Dictionary<string, double> _searches = [];
@@ -31,7 +33,7 @@ internal sealed class Rooms
     public void Advance(double now)
     {
         Now = now;
-        foreach ((string player, Room room) in _roomOf)
+        foreach ((string player, (Room room, _)) in _places)
             if (now - room.Members[player] >= LapseSeconds)
                 Leave(player);
         foreach ((string address, double until) in _searches)
@@ -42,8 +44,8 @@ internal sealed class Rooms
     /// <param name="time">When he was last heard, on the same clock.</param>
     public void Hear(string player, double time)
     {
-        if (_roomOf.TryGetValue(player, out Room? room))
-            room.Members[player] = Math.Max(room.Members[player], time);
+        if (_places.TryGetValue(player, out var place))
+            place.Room.Members[player] = Math.Max(place.Room.Members[player], time);
     }
 
     public LobbyAnswer Open(string player, string address, string bucket, int seats)
@@ -53,7 +55,7 @@ internal sealed class Rooms
             return new LobbyAnswer(LobbyResult.TooMuch);
         Room room = new(Guid.NewGuid().ToString("N"), player, address, bucket, Math.Clamp(seats, 2, MostSeats));
         _rooms.Add(room.Id, room);
-        Enter(player, room);
+        Enter(player, address, room);
         return new LobbyAnswer(LobbyResult.Done, room.Id);
     }
 
@@ -69,7 +71,8 @@ internal sealed class Rooms
     }
 
     /// <summary>The lowest codes first. Whoever followed one to a host who has crashed would wait long for nothing.</summary>
-    /// <param name="code">Null for any, as the mode.</param>
+    /// <param name="code">Null for any room of a quick match: the others are for those who were told their codes.</param>
+    /// <param name="mode">Null for any.</param>
     public LobbyAnswer Find(string address, string bucket, string? code, string? mode, int freeSeats)
     {
         double full = Math.Max(Now, _searches.GetValueOrDefault(address)) + SecondsPerSearch;
@@ -79,7 +82,8 @@ internal sealed class Rooms
         return new LobbyAnswer(LobbyResult.Done, Rooms:
         [
             .. _rooms.Values
-                .Where(room => room.Bucket == bucket && room.Code.Length > 0 && (code ?? room.Code) == room.Code && (mode ?? room.Mode) == room.Mode)
+                .Where(room => room.Bucket == bucket && room.Code.Length > 0 && (mode ?? room.Mode) == room.Mode)
+                .Where(room => code == null ? room.Mode == LobbyWire.QuickMode : room.Code == code)
                 .Where(room => room.Seats - room.Members.Count >= freeSeats && Now - room.Members[room.Host] < SilentSeconds)
                 .OrderBy(room => room.Code, StringComparer.Ordinal)
                 .Take(MostFound)
@@ -87,8 +91,8 @@ internal sealed class Rooms
         ]);
     }
 
-    /// <summary>Who is in the room already keeps his place.</summary>
-    public LobbyAnswer Join(string player, string id)
+    /// <summary>Who is in the room already keeps his place. Who was told its code gets a free one, however many his neighbours have.</summary>
+    public LobbyAnswer Join(string player, string address, string id)
     {
         if (!_rooms.TryGetValue(id, out Room? room))
             return new LobbyAnswer(LobbyResult.NotFound);
@@ -96,8 +100,10 @@ internal sealed class Rooms
             return new LobbyAnswer(LobbyResult.Done);
         if (room.Members.Count >= room.Seats)
             return new LobbyAnswer(LobbyResult.Full);
+        if (room.Mode == LobbyWire.QuickMode && _places.Values.Count(place => place.Address == address) >= MostPlacesOfAddress)
+            return new LobbyAnswer(LobbyResult.TooMuch);
         Leave(player);
-        Enter(player, room);
+        Enter(player, address, room);
         return new LobbyAnswer(LobbyResult.Done);
     }
 
@@ -105,22 +111,23 @@ internal sealed class Rooms
     /// <param name="id">Only this room; null for any.</param>
     public void Leave(string player, string? id = null)
     {
-        if (!_roomOf.TryGetValue(player, out Room? room) || (id ?? room.Id) != room.Id)
+        if (!_places.TryGetValue(player, out var place) || (id ?? place.Room.Id) != place.Room.Id)
             return;
+        Room room = place.Room;
         foreach (string member in room.Host == player ? [.. room.Members.Keys] : new[] { player })
         {
             room.Members.Remove(member);
-            _roomOf.Remove(member);
+            _places.Remove(member);
         }
         if (room.Host == player)
             _rooms.Remove(room.Id);
     }
 
-    public bool IsGuestOf(string host, string player) => host != player && _roomOf.TryGetValue(player, out Room? room) && room.Host == host;
+    public bool IsGuestOf(string host, string player) => host != player && _places.TryGetValue(player, out var place) && place.Room.Host == host;
 
-    private void Enter(string player, Room room)
+    private void Enter(string player, string address, Room room)
     {
         room.Members[player] = Now;
-        _roomOf[player] = room;
+        _places[player] = (room, address);
     }
 }

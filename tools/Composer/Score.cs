@@ -33,6 +33,7 @@ public static class Score
         ("UI/ui_mission_1", () => new Take(1.2f, 121, 0.75f).Steel(0f, 1174f, 0.07f, 0.35f).Snare(0f, 0.5f).Horn(0.02f, 0.15f, A3).Horn(0.2f, 0.42f, D4).Room(0.18f, 0.45f)),
         ("UI/ui_victory_1", Victory),
         ("UI/ui_defeat_1", Defeat),
+        ("RTS/deny_1", () => Error(150, D3)),
         ("RTS/capture_1", () => new Take(0.9f, 151, 0.75f).Snare(0f, 0.7f).Horn(0f, 0.14f, D4).Horn(0.17f, 0.3f, A4).Room(0.14f, 0.4f)),
         ("RTS/lost_1", () => new Take(0.95f, 152, 0.75f).Drum(0f, 50f, 0.7f).Horn(0f, 0.16f, D4).Horn(0.2f, 0.34f, A3 * 0.944f).Room(0.14f, 0.4f)),
         ("Beds/menu_post", CommandPost),

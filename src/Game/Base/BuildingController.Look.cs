@@ -10,6 +10,9 @@ public sealed partial class BuildingController
     private const float FoundationTop = 0.09f;
     private const float LeastDropForBank = 0.25f;
 
+    /// <summary>Metres across.</summary>
+    private const float RallyRing = 4.5f;
+
     private MeshRenderer _foundation = null!;
     private EarthBank _bank = null!;
     private MeshRenderer _body = null!;
@@ -105,7 +108,7 @@ public sealed partial class BuildingController
         _rotor.Owner.LocalPosition = _services.Models?.RotorMount(Profile.Kind) ?? Vector3.Zero;
         _rotor.Owner.LocalRotation = Quaternion.Identity;
         _rubble.Owner.LocalScale = new Vector3(width, 1f, depth);
-        _rally.Owner.LocalScale = new Vector3(4.5f);
+        _rally.Owner.LocalScale = new Vector3(RallyRing);
         ShowPieces(body: true, scaffold: !finished, rotor: finished, rubble: false);
 
         _selection.SetSelected(false);

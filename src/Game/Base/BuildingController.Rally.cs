@@ -34,7 +34,8 @@ public sealed partial class BuildingController
         RallyLegCount = Math.Min(RallyLegCount + 1, MaxRallyLegs);
         RallyPoint = _rallyPath[RallyLegCount - 1] = OnGround(point);
         HasRallyPoint = true;
-        _rally.Owner.Position = RallyPoint + new Vector3(0f, 0.12f, 0f);
+        (Vector3 middle, Vector3 up) = _services.Ground.Lay(RallyPoint, 0.5f * RallyRing);
+        _rally.Owner.Place(middle + new Vector3(0f, 0.12f, 0f), Numbers.FromTo(Vector3.UnitY, up));
         ShowRallyMarker();
     }
 

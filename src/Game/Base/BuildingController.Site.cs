@@ -5,7 +5,7 @@ public sealed partial class BuildingController
 {
     private const float StationOrderSeconds = 2f;
 
-    /// <summary>How much farther builders and trucks reach where no open ground is left beside the building.</summary>
+    /// <summary>How much farther builders, engineers and trucks reach where no open ground is left beside the building.</summary>
     private const float HoleReach = 8f;
 
     private float _stationTimer;
@@ -28,6 +28,9 @@ public sealed partial class BuildingController
 
     /// <summary>How near a builder must stand to work on it.</summary>
     public float BuildReach => Profile.BoundingRadius + 5.5f;
+
+    /// <summary>Nobody works on it from farther off, not even where it stands in a hole between others.</summary>
+    public float FarthestReach => BuildReach + HoleReach;
 
     public void SetPaidCredits(int credits) => PaidCredits = Math.Max(0, credits);
 
@@ -55,12 +58,13 @@ public sealed partial class BuildingController
         FindStation(from, RegionOf(from)) ?? FindStation(from, 0) ?? OnGround(Position + WayTo(from) * StationDistance);
 
     /// <summary>Near enough to work on the building.</summary>
-    public bool IsInReachOf(UnitController builder) =>
-        Targeting.PlanarDistance(Position, builder.Position) <= BuildReach || IsReachedThroughWalls(builder);
+    /// <param name="slack">How much farther off whoever works already may be pushed, metres.</param>
+    public bool IsInReachOf(UnitController unit, float slack = 0f) =>
+        Targeting.PlanarDistance(Position, unit.Position) <= BuildReach + slack || IsReachedThroughWalls(unit);
 
     /// <summary>The building stands in a hole between others, and the unit has come near enough to reach it through them.</summary>
     public bool IsReachedThroughWalls(UnitController unit) =>
-        Targeting.PlanarDistance(Position, unit.Position) <= BuildReach + HoleReach
+        Targeting.PlanarDistance(Position, unit.Position) <= FarthestReach
         && FindStation(unit.Position, RegionOf(unit.Position)) == null;
 
     private float StationDistance => Profile.BoundingRadius + 3.2f;

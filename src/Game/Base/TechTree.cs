@@ -52,8 +52,10 @@ public static class TechTree
         if (registry == null)
             return "";
         int paused = ConstructionCorps.PausedCount(registry, team);
+        bool noDozer = units != null && ConstructionCorps.CountAvailable(units, team) == 0;
         string hint = registry.PowerShort(team) ? "next.lowpower"
-            : units != null && ConstructionCorps.CountAvailable(units, team) == 0 ? "next.nodozer"
+            : noDozer && registry.CountQueued(team, UnitKind.Constructor) > 0 ? "hud.hint.waitdozer"
+            : noDozer ? "next.nodozer"
             : paused > 1 ? "next.paused.many"
             : paused == 1 ? "next.paused.one"
             : NextBuilding(registry, team);

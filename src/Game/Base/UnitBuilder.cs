@@ -231,14 +231,22 @@ public sealed class UnitBuilder
         if (_timer > 0f)
             return;
         _timer = Interval;
-        bool works = _owner.Work == UnitWorkKind.Building;
-        _shownSite = works ? Beside(static site => site is { State: BuildingState.UnderConstruction, BuilderOnSite: true }) : null;
-        RepairTarget = works && _shownSite == null ? Beside(static target => target is { IsOperational: true, Health.Fraction: < RepairedFraction }) : null;
+        _shownSite = RepairTarget = null;
+        if (_owner.Work == UnitWorkKind.Building && !ShowWork(inHole: false))
+            ShowWork(inHole: true);
     }
 
-    private BuildingController? Beside(Predicate<BuildingController> match) =>
+    private bool ShowWork(bool inHole)
+    {
+        _shownSite = Beside(static site => site is { State: BuildingState.UnderConstruction, BuilderOnSite: true }, inHole);
+        RepairTarget = _shownSite == null
+            ? Beside(static target => target is { IsOperational: true, Health.Fraction: < RepairedFraction }, inHole) : null;
+        return _shownSite != null || RepairTarget != null;
+    }
+
+    private BuildingController? Beside(Predicate<BuildingController> match, bool inHole) =>
         Buildings?.Nearest(_owner.Team, _owner.Position, match) is { } building
-        && Targeting.PlanarDistance(_owner.Position, building.Position) <= building.BuildReach + 1f ? building : null;
+        && Targeting.PlanarDistance(_owner.Position, building.Position) <= (inHole ? building.FarthestReach : building.BuildReach) + 1f ? building : null;
 
     /// <summary>A site of this side that no other living builder has.</summary>
     private bool Valid(BuildingController site) =>

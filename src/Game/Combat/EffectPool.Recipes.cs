@@ -94,8 +94,8 @@ public sealed partial class EffectPool
             .Life(0.5f).Scale(1.8f * s, 7f * s, 2.6f).Move(Up(2.6f), drag: 1.4f).Spin(45f).Hot(0.8f).Fade(0.18f, 1.8f);
         Add(_models.MuzzleFlash, position + Up(0.8f), Random.Rotation)
             .Life(0.12f).Scale(2.5f * s, 6.5f * s, 3f).Hot(1f).Fade(0f, 1.2f);
-        Add(_models.ShockRing, ground + 0.25f * normal, Flat(normal))
-            .Life(0.55f).Scale(2f * s, 12f * s, 2.6f).Colour(1f, 1f, 1f, 0.7f).Fade(0.05f, 1.3f);
+        ShockRing(position, 0.25f, 2f * s, 12f * s, 2.6f)
+            .Life(0.55f).Colour(1f, 1f, 1f, 0.7f).Fade(0.05f, 1.3f);
         for (int k = 0; k < 6; k++)
         {
             Vector3 aside = Planar.Polar(GoldenAngle * k + 0.6f * Random.Value);
@@ -145,8 +145,8 @@ public sealed partial class EffectPool
         if (puffs < 4)
             puffs = 3;
 
-        Add(_models.ShockRing, ground + Up(0.08f), Quaternion.Identity)
-            .Life(0.6f).Scale(0.5f * r, 2.3f * r, 2.2f).Colour(1f, 0.97f, 0.88f, 0.5f).Fade(0.1f, 1.5f);
+        ShockRing(position, 0.08f, 0.5f * r, 2.3f * r, 2.2f)
+            .Life(0.6f).Colour(1f, 0.97f, 0.88f, 0.5f).Fade(0.1f, 1.5f);
         for (int i = 0; i < puffs; i++)
         {
             Vector3 aside = Planar.Polar(r + MathF.Tau * i / puffs);
@@ -169,8 +169,8 @@ public sealed partial class EffectPool
             .Life(0.6f).Scale(2.2f * s, 8.5f * s, 2.4f).Move(Up(3.2f), drag: 1.3f).Spin(38f).Hot(0.8f).Fade(0.2f, 1.7f);
         Add(_models.ExplosionBurst, position + new Vector3(0.3f, 0.15f, 0f) * radius, Random.Yaw)
             .Delay(0.28f).Life(0.55f).Scale(1.6f * s, 6.2f * s, 2.4f).Move(Up(2.6f), drag: 1.4f).Hot(0.8f).Fade(0.2f, 1.7f);
-        Add(_models.ShockRing, ground + Up(0.1f), Quaternion.Identity)
-            .Life(0.75f).Scale(0.7f * radius, 4.2f * radius, 2.4f).Colour(1f, 0.9f, 0.7f, 0.75f).Fade(0.1f, 1.6f);
+        ShockRing(position, 0.1f, 0.7f * radius, 4.2f * radius, 2.4f)
+            .Life(0.75f).Colour(1f, 0.9f, 0.7f, 0.75f).Fade(0.1f, 1.6f);
         for (int k = 0; k < 8; k++)
         {
             Vector3 aside = Planar.Polar(MathF.Tau * k / 8f + Random.Value);
@@ -273,6 +273,14 @@ public sealed partial class EffectPool
             .Delay(0.15f).Life(2.4f).Scale(0.9f, 3.2f + 2f * severity, 1.1f)
             .Move(new Vector3(0.6f, 0f, 0.3f) + Drift(0.4f, 2.8f), drag: 0.45f).Spin(16f)
             .Colour(0.28f, 0.27f, 0.26f, 0.45f + 0.25f * severity).Fade(0.15f, 1f);
+    }
+
+    /// <summary>Spreads over the ground, and lies on all that it comes to cover.</summary>
+    /// <param name="lift">Metres above the ground.</param>
+    private Builder ShockRing(Vector3 position, float lift, float from, float to, float ease)
+    {
+        (Vector3 middle, Vector3 up) = _ground?.Lay(position, 0.5f * to) ?? (position, Vector3.UnitY);
+        return Add(_models.ShockRing, middle + lift * up, Flat(up)).Scale(from, to, ease);
     }
 
     private static Vector3 Up(float metres) => new(0f, metres, 0f);

@@ -152,6 +152,7 @@ public sealed partial class GameBootstrap
         Captures = CreateChild<CaptureMap>("CapturePoints");
         Captures.Initialize(Config, _models, _materials, Map.Height, Units);
         Captures.ResetForNewRound(Map);
+        _spawn.Captures = Captures;
 
         _profile = new PlayerProfile();
         Progress = _profile.Progress;

@@ -6,6 +6,9 @@ public sealed partial class GameBootstrap
     /// <summary>The local side has had something in this round; a guest's arrives only with the host's first reports.</summary>
     private bool _localStood;
 
+    /// <summary>Sides whose players have left this round for good.</summary>
+    private readonly bool[] _givenUp = new bool[Teams.Count];
+
     /// <summary>The local player has lost everything in this round, while others may fight on.</summary>
     public bool LocalIsBeaten { get; private set; }
 
@@ -83,6 +86,7 @@ public sealed partial class GameBootstrap
         RestUnneededBrains();
         _localStood = StillStanding(LocalTeam);
         LocalIsBeaten = false;
+        Array.Clear(_givenUp);
         Booking.Begin();
         _roundTime = 0f;
         MatchId = Guid.NewGuid().ToString("N");
@@ -173,29 +177,38 @@ public sealed partial class GameBootstrap
 
     public bool StillStanding(Team side) => Units.AliveCount(side) > 0 || Buildings.CountAlive(side) > 0;
 
+    /// <summary>On a guest: the host has nothing of his side any more. Who comes back to that would wait for his army for ever.</summary>
+    public void NoteFallen() => _localStood = true;
+
+    /// <summary>Nobody will ever command the side again. What it has stays and fights back, but nobody needs to destroy it to win.</summary>
+    public void GiveUp(Team side) => _givenUp[(int)side] = true;
+
+    /// <summary>Those who can still win.</summary>
     public int SidesStanding()
     {
         int standing = 0;
         foreach (Team side in Teams.All)
         {
-            if (IsPlaying(side) && StillStanding(side))
+            if (CanWin(side))
                 standing++;
         }
 
         return standing;
     }
 
-    /// <summary>The first side that still stands; the local one when none does.</summary>
+    /// <summary>The first side that can still win; the local one when none can.</summary>
     public Team LastSideStanding()
     {
         foreach (Team side in Teams.All)
         {
-            if (IsPlaying(side) && StillStanding(side))
+            if (CanWin(side))
                 return side;
         }
 
         return LocalTeam;
     }
+
+    private bool CanWin(Team side) => IsPlaying(side) && !_givenUp[(int)side] && StillStanding(side);
 
     /// <summary>Takes everything off the battlefield that a round leaves behind.</summary>
     private void ClearBattlefield()

@@ -18,6 +18,9 @@ public sealed class MatchBooking
     /// <summary>The player's matches when a new level was last celebrated.</summary>
     private int _celebrated = -1;
 
+    /// <summary>When the player last left a match that he had lost.</summary>
+    private double _leftAt = double.NegativeInfinity;
+
     /// <summary>To be made once all that it counts stands.</summary>
     public MatchBooking(GameBootstrap game)
     {
@@ -87,8 +90,11 @@ public sealed class MatchBooking
     /// <summary>The player leaves a match with others. One in which he was beaten already counts as lost.</summary>
     public void Leave()
     {
-        if (_game.Round == GameBootstrap.RoundState.Running && _game.LocalIsBeaten && !DefeatShownEarly)
-            Book(won: false);
+        if (_game.Round != GameBootstrap.RoundState.Running || !_game.LocalIsBeaten || DefeatShownEarly)
+            return;
+
+        Book(won: false);
+        _leftAt = Time.UnscaledNow;
     }
 
     /// <summary>The result screen's way on. A new level is celebrated over whatever comes next.</summary>
@@ -123,7 +129,8 @@ public sealed class MatchBooking
         if (!_tracker.Running)
             return;
 
-        _mine = _tracker.End(won, counted: true);
+        bool isBooked = _tracker.Current.Seconds > Time.UnscaledNow - _leftAt; // he has come back into the match that he had left
+        _mine = _tracker.End(won, counted: !isBooked);
         _rivals = _tracker.Rivals;
         Progress.RecordMatch(_mine);
         Log.Info($"[Drovnik] Match booked - won {won}, kills {_mine.UnitsDestroyed}, built {_mine.BuildingsBuilt}, "

@@ -50,13 +50,10 @@ public sealed partial class MatchDirector
     private void DoMove(Team side, in MatchCommand command)
     {
         List<UnitController> units = Gather(side, command);
-        if (units.Count > 0)
-            SendTo(units, command.Point);
-    }
+        if (units.Count == 0)
+            return;
 
-    private void SendTo(List<UnitController> units, Vector3 point)
-    {
-        Vector3 to = SaneDestination(units, point);
+        Vector3 to = SaneDestination(units, command.Point);
         CancelTargets(units);
         StandDownOrders(units);
         foreach (UnitController unit in units)
@@ -70,7 +67,7 @@ public sealed partial class MatchDirector
         if (target == null)
             return;
 
-        List<UnitController> units = GatherArmed(side, command, target.Position);
+        List<UnitController> units = GatherArmed(side, command);
         StandDownOrders(units);
         foreach (UnitController unit in units)
             unit.Combat.OrderAttack(target);
@@ -83,28 +80,18 @@ public sealed partial class MatchDirector
         if (target is not { IsAlive: true })
             return;
 
-        List<UnitController> units = GatherArmed(side, command, target.Position);
+        List<UnitController> units = GatherArmed(side, command);
         StandDownOrders(units);
         foreach (UnitController unit in units)
             unit.Combat.OrderAttack(target);
         FormationManager.FanOut(units, target.Position, target.Profile.BoundingRadius);
     }
 
-    /// <summary>Those who can attack. The others are only sent there.</summary>
-    private List<UnitController> GatherArmed(Team side, in MatchCommand command, Vector3 to)
+    /// <summary>Those who can attack. The others go on with what they do.</summary>
+    private List<UnitController> GatherArmed(Team side, in MatchCommand command)
     {
         List<UnitController> units = Gather(side, command);
-        _unarmed.Clear();
-        foreach (UnitController unit in units)
-            if (!unit.Profile.Armed)
-                _unarmed.Add(unit);
-
-        if (_unarmed.Count > 0)
-        {
-            units.RemoveAll(static unit => !unit.Profile.Armed);
-            SendTo(_unarmed, to);
-        }
-
+        units.RemoveAll(static unit => !unit.Profile.Armed);
         return units;
     }
 

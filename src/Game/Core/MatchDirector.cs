@@ -10,7 +10,6 @@ public sealed partial class MatchDirector : Component
     private const float FarthestPoint = 10_000f;
 
     private readonly List<UnitController> _units = new(64);
-    private readonly List<UnitController> _unarmed = new(16);
     private readonly List<Vector3> _slots = new(64);
     private readonly List<ushort> _ids = new(64);
 

@@ -12,7 +12,7 @@ public sealed class PlayerRequests
         _game = game;
         RTSUIManager ui = game.UI;
 
-        ui.SelectAllRequested += Selection.SelectArmy;
+        ui.SelectAllRequested += CallArmy;
         ui.ClearRequested += Input.LetGoOfEverything;
         ui.GroupPressed += Input.OnControlGroup;
         ui.CameraJumpRequested += game.CameraRig.EaseTo;
@@ -46,6 +46,12 @@ public sealed class PlayerRequests
     public void Pause() => _game.Screens?.OpenPause();
 
     // ---- units
+
+    private void CallArmy()
+    {
+        Placement.Cancel();
+        Selection.SelectArmy();
+    }
 
     private void Stop()
     {
@@ -84,6 +90,7 @@ public sealed class PlayerRequests
             return;
         }
 
+        Placement.Cancel();
         Input.SetVerb(PendingVerb.Barrage);
         if (Input.Verb == PendingVerb.Barrage)
             _game.UI.Flash(Loc.Get("hud.barrage.pick"), UIFactory.Accent);

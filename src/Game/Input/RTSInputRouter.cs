@@ -306,7 +306,10 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
         }
         bool again = group == _lastGroup && Time.UnscaledNow - _lastGroupTime < RTSTouchInput.DoubleTapSeconds;
         (_lastGroup, _lastGroupTime) = (group, Time.UnscaledNow);
-        if (_selection.RecallGroup(group) > 0 && again && _selection.SelectionCentre(out Vector3 centre))
+        if (_selection.RecallGroup(group) == 0)
+            return;
+        _placement?.Cancel();
+        if (again && _selection.SelectionCentre(out Vector3 centre))
             _camera.EaseTo(centre);
     }
 

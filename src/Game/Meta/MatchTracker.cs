@@ -50,13 +50,14 @@ public sealed class MatchTracker
             _mine.Seconds += dt;
     }
 
-    /// <summary>Somebody who saw more of the match has counted too; time and opponents stay as they were seen here.</summary>
+    /// <summary>Somebody who saw more of the match has counted too; the opponents stay as they were seen here.</summary>
     public void TakeCounts(in MatchReport mine, in MatchReport rivals)
     {
         if (!Running)
             return;
 
-        _mine = mine with { Seconds = _mine.Seconds, HardOpponent = _mine.HardOpponent };
+        float seconds = float.IsFinite(mine.Seconds) ? MathF.Max(_mine.Seconds, mine.Seconds) : _mine.Seconds;
+        _mine = mine with { Seconds = seconds, HardOpponent = _mine.HardOpponent };
         _rivals = rivals;
     }
 

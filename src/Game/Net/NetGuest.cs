@@ -15,6 +15,9 @@ internal sealed class NetGuest(double now)
     /// <summary>He has asked for <see cref="NetHoldings"/>.</summary>
     public bool WantsHoldings;
 
+    /// <summary>Nothing of his stood any more when he was lost; perhaps he left, and has booked the match as lost.</summary>
+    public bool LeftBeaten;
+
     /// <summary>Sent away; nothing more is taken from it.</summary>
     public bool Dismissed;
     public RateLimit Orders = new(perSecond: 20, atOnce: 40);

@@ -37,6 +37,8 @@ public sealed partial class NetSession
             return;
 
         DigestsChecked++;
+        if (digest.Units[side] == 0 && digest.Buildings[side] == 0)
+            _game.NoteFallen();
         int units = _game.Units.AliveCount(_matchSide), buildings = _game.Buildings.CountAlive(_matchSide);
         if (units == digest.Units[side] && buildings == digest.Buildings[side])
         {

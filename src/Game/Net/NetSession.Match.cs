@@ -20,7 +20,7 @@ public sealed partial class NetSession
         for (int seat = 0; seat < Room.Capacity; seat++)
         {
             if (_seatKeys[seat].HeldUntil > 0)
-                FreeSeat(seat, " DID NOT COME BACK");
+                FreeSeat(seat, StayedAway);
         }
 
         if (!Quick && !Room.AllReady())
@@ -29,6 +29,7 @@ public sealed partial class NetSession
             return false;
         }
 
+        _lastPlayers.RemoveAll(player => Array.Exists(_seatKeys, key => key.PlayerId == player.Id)); // that end isn't this match's
         if (Quick)
             Online.CloseToQuick();
         Room.FillWithAI();
@@ -50,8 +51,10 @@ public sealed partial class NetSession
 
         (State, Status) = (Phase.InRoom, "MATCH OVER");
         ClearReadiness(); // they read their results first
+        NetMatchEnd end = new() { WinningTeam = (byte)winner, Draw = draw, Reason = reason ?? "" };
+        KeepEnd(end);
         SendTallies();
-        SendToGuests(new NetMatchEnd { WinningTeam = (byte)winner, Draw = draw, Reason = reason ?? "" });
+        SendToGuests(end);
         ShareRoom();
     }
 
@@ -90,8 +93,15 @@ public sealed partial class NetSession
     private void SendTally(int seat)
     {
         int client = Room.Slots[seat].ConnectionId;
-        if (client >= 0 && GuestOf(client).WantsTally && _tallies[seat] is { } tally)
-            Send(client, new NetMatchTally { Mine = tally.Current, Rivals = tally.Rivals });
+        if (client >= 0 && GuestOf(client).WantsTally)
+            Send(client, TallyOf(seat));
+    }
+
+    /// <summary>The time is the whole match's, also for who has started his game anew during it.</summary>
+    private NetMatchTally TallyOf(int seat)
+    {
+        MatchTracker tally = _tallies[seat]!;
+        return new() { Mine = tally.Current with { Seconds = _game.Booking.Seconds }, Rivals = tally.Rivals };
     }
 
     private void TakeTallyRequest(int client, NetGuest guest)
@@ -149,9 +159,10 @@ public sealed partial class NetSession
 
     private void TakeMatchEnd(in NetMatchEnd end)
     {
-        if (State != Phase.InMatch)
+        if (State is not (Phase.InMatch or Phase.Reconnecting))
             return;
 
+        AskForTally(); // by which the host hears that this one knows
         (State, Status) = (Phase.InRoom, "MATCH OVER");
         bool won = !end.Draw && end.WinningTeam == (byte)_matchSide;
         _game.NoteMatchEnded(won, string.IsNullOrEmpty(end.Reason) ? "the match ended" : end.Reason);

@@ -8,6 +8,8 @@ public sealed partial class NetSession
     /// <summary>In a match every guest is heard many times a second.</summary>
     private const double SilentSeconds = 0.5;
 
+    private const string CameBack = " RECONNECTED", StayedAway = " DID NOT COME BACK", LeftMatch = " LEFT THE MATCH";
+
     private readonly SeatKey[] _seatKeys = new SeatKey[MatchSettings.MaxSeats];
     private double _returnDeadline, _nextAttempt;
 
@@ -22,6 +24,9 @@ public sealed partial class NetSession
     {
         public string? PlayerId;
 
+        /// <summary>While he is away, the one that he had.</summary>
+        public NetGuest? Connection;
+
         /// <summary>0 while the player is here.</summary>
         public double HeldUntil;
     }
@@ -29,6 +34,8 @@ public sealed partial class NetSession
     /// <summary>The seconds for which a seat still waits for its player.</summary>
     public float SeatHeldFor(int seat) =>
         (uint)seat < (uint)_seatKeys.Length ? (float)Math.Max(0, _seatKeys[seat].HeldUntil - Now) : 0f;
+
+    private string DroppedOut(string name) => $"{name} DISCONNECTED  ·  HOLDING THE SEAT {ReturnSeconds} S";
 
     private void LoseGuest(int client)
     {
@@ -42,18 +49,21 @@ public sealed partial class NetSession
         {
             slot.ConnectionId = MatchSlot.Disconnected;
             key.HeldUntil = Now + ReturnSeconds;
-            Notice?.Invoke($"{slot.Name} DISCONNECTED  ·  HOLDING THE SEAT {ReturnSeconds} S");
+            key.Connection!.LeftBeaten = !_game.StillStanding(slot.AsTeam);
+            Notice?.Invoke(DroppedOut(slot.Name));
             ShareRoom();
         }
         else
         {
-            FreeSeat(seat, State == Phase.InMatch ? " LEFT THE MATCH" : " LEFT THE ROOM");
+            FreeSeat(seat, State == Phase.InMatch ? LeftMatch : " LEFT THE ROOM");
         }
     }
 
     private void FreeSeat(int seat, string why)
     {
         string name = Room.Slots[seat].Name;
+        if (State == Phase.InMatch)
+            _game.GiveUp(Room.Slots[seat].AsTeam);
         Room.VacateSeat(seat);
         _seatKeys[seat] = default;
         Notice?.Invoke(name + why);
@@ -65,7 +75,7 @@ public sealed partial class NetSession
         for (int seat = 0; seat < Room.Capacity; seat++)
         {
             if (_seatKeys[seat].HeldUntil > 0 && _seatKeys[seat].HeldUntil <= Now)
-                FreeSeat(seat, " DID NOT COME BACK");
+                FreeSeat(seat, StayedAway);
         }
     }
 
@@ -81,7 +91,8 @@ public sealed partial class NetSession
         return -1;
     }
 
-    private bool IsSilent(int client) => State == Phase.InMatch && client >= 0 && Now - GuestOf(client).LastHeard > SilentSeconds;
+    private bool IsSilent(int client) =>
+        (State == Phase.InMatch || HasJustEnded) && client >= 0 && Now - GuestOf(client).LastHeard > SilentSeconds;
 
     private void GiveBack(int client, int seat)
     {
@@ -89,16 +100,41 @@ public sealed partial class NetSession
         int before = slot.ConnectionId;
         slot.ConnectionId = client;
         _seatKeys[seat].HeldUntil = 0;
+        _seatKeys[seat].Connection = GuestOf(client);
         if (before >= 0)
             Dismiss(before);
 
         Accept(client, seat);
         GuestOf(client).View = null; // he starts with an empty battlefield
         if (State == Phase.InMatch)
+        {
             Send(client, MatchStart());
-        Notice?.Invoke(slot.Name + " RECONNECTED");
+            _nextDigest = 0; // by which he knows at once whether anything of his still stands
+        }
+
+        Notice?.Invoke(slot.Name + CameBack);
         Log.Info($"[Drovnik] {slot.Name} rejoined seat {seat}{(State == Phase.InMatch ? " mid-match" : "")}.");
         ShareRoom();
+    }
+
+    /// <summary>In a match, a guest hears of the other guests what the host hears.</summary>
+    /// <param name="before">The seats as they were.</param>
+    private void TellOfOthers(MatchSlot[] before)
+    {
+        for (int seat = 0; seat < Room.Capacity && seat < before.Length; seat++)
+        {
+            int was = before[seat].ConnectionId, now = Room.Slots[seat].ConnectionId;
+            if (was == now || seat == LocalSeat)
+                continue;
+
+            string name = before[seat].Name;
+            Notice?.Invoke(now switch
+            {
+                >= 0 => name + CameBack,
+                MatchSlot.Disconnected => DroppedOut(name),
+                _ => name + (was == MatchSlot.Disconnected ? StayedAway : LeftMatch),
+            });
+        }
     }
 
     private void CutOffHost()
@@ -157,8 +193,10 @@ public sealed partial class NetSession
 
     private void GiveUpMatch() => LoseMatch(Phase.Offline, "LOST CONNECTION TO THE HOST");
 
+    /// <summary>Who was beaten has lost it anyway; for the others it counts for nothing.</summary>
     private void LoseMatch(Phase next, string status)
     {
+        _game.Booking.Leave();
         (State, Status) = (next, status);
         StopMirroring();
         Notice?.Invoke(Status);

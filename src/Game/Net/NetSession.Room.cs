@@ -114,10 +114,13 @@ public sealed partial class NetSession
     {
         int seat = Room.SeatOf(client);
         if (seat >= 0)
+        {
             Accept(client, seat);
-        else if (request.Version != NetProtocol.Version)
-            Refuse(client, "DIFFERENT GAME VERSION");
-        else if ((seat = SeatKeptFor(request.PlayerId)) >= 0)
+            return;
+        }
+
+        TellMissedEnd(client, request.PlayerId);
+        if ((seat = SeatKeptFor(request.PlayerId)) >= 0)
             GiveBack(client, seat);
         else if (State == Phase.InMatch)
             Refuse(client, "THAT MATCH HAS ALREADY STARTED");
@@ -125,7 +128,7 @@ public sealed partial class NetSession
             Refuse(client, "THE ROOM IS FULL");
         else
         {
-            _seatKeys[seat] = new SeatKey { PlayerId = request.PlayerId };
+            _seatKeys[seat] = new SeatKey { PlayerId = request.PlayerId, Connection = GuestOf(client) };
             Room.Normalise();
             Accept(client, seat);
             Notice?.Invoke(Room.Slots[seat].Name + " JOINED");
@@ -279,7 +282,10 @@ public sealed partial class NetSession
 
     private void TakeRoomState(in NetRoomState room)
     {
+        MatchSlot[] before = Room.Slots;
         CopyRoom(room.Slots, room.MapIndex, room.MapSizeIndex, room.Difficulty, room.StartCash);
+        if (State == Phase.InMatch)
+            TellOfOthers(before);
         if (State == Phase.Connecting)
             (State, Status) = (Phase.InRoom, "IN THE ROOM");
         if (State == Phase.Reconnecting && room.Phase == 0)

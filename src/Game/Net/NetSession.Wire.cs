@@ -47,8 +47,12 @@ public sealed partial class NetSession : INetEvents
         guest.LastHeard = Now;
         switch (NetCodec.KindOf(body))
         {
+            case NetMessageKind.JoinRequest when NetJoinRequest.VersionOf(body) != NetProtocol.Version:
+                Refuse(client, "DIFFERENT GAME VERSION");
+                return true;
             case NetMessageKind.JoinRequest when NetCodec.TryRead(body, out NetJoinRequest request):
-                Welcome(client, request);
+                if (guest.RoomCommands.Allows(Now))
+                    Welcome(client, request);
                 return true;
             case NetMessageKind.RoomCommand when NetCodec.TryRead(body, out NetRoomCommand command):
                 if (command.Action == NetRoomAction.Tally)
@@ -83,7 +87,7 @@ public sealed partial class NetSession : INetEvents
                 TakeMatchStart(start);
                 return true;
             case NetMessageKind.MatchTally when NetCodec.TryRead(body, out NetMatchTally tally):
-                if (State == Phase.InMatch)
+                if (State is Phase.InMatch or Phase.Reconnecting)
                     _game.Booking.TakeTally(tally.Mine, tally.Rivals);
                 return true;
             case NetMessageKind.MatchEnd when NetCodec.TryRead(body, out NetMatchEnd end):

@@ -1,6 +1,6 @@
 namespace Drovnik;
 
-/// <summary>One line of news at the top that fades by itself; a newer one takes its place at once.</summary>
+/// <summary>One line of news at the top that fades by itself; a newer one takes its place at once. It begins with advice.</summary>
 public sealed class HintLine(UiImage panel, UiText text, float seconds)
 {
     private const float Shown = 3.2f, Fade = 2.5f;
@@ -11,6 +11,7 @@ public sealed class HintLine(UiImage panel, UiText text, float seconds)
     private readonly Color _fill = panel.Color;
     private Color _ink = text.Color;
     private float _left = seconds;
+    private bool _advises = true;
 
     public string Text => panel.Owner.Active ? text.Text : "";
 
@@ -19,6 +20,7 @@ public sealed class HintLine(UiImage panel, UiText text, float seconds)
         Kit.SetRaw(text, message);
         _ink = colour;
         _left = Shown;
+        _advises = false;
         panel.Owner.Active = true;
         Paint(1f);
     }
@@ -31,6 +33,13 @@ public sealed class HintLine(UiImage panel, UiText text, float seconds)
         if (_left < Fade)
             Paint(Numbers.Clamp01(_left / Fade));
         if (_left <= 0f)
+            Hide();
+    }
+
+    /// <summary>The player has what the advice would lead him to.</summary>
+    public void EndAdvice()
+    {
+        if (_advises)
             Hide();
     }
 

@@ -259,7 +259,12 @@ public sealed partial class RTSUIManager : Component
             _untilPoll = PollSeconds;
             RefreshGroups();
             if (_units != null)
+            {
                 ShowCounts(_units.AliveCount(_team), _units.HostileAliveCount(_team));
+                if (IsShown && ConstructionCorps.CountAvailable(_units, _team) > 0)
+                    _hint.EndAdvice(); // it tells how to get the first dozer
+            }
+
             RefreshNextStep();
             RefreshUnitView();
         }

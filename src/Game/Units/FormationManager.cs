@@ -26,7 +26,7 @@ public static class FormationManager
             return destination;
 
         NavGrid? nav = FindNav(units);
-        int region = nav?.MajorityRegion(units) ?? 0;
+        int region = nav?.MajorityRegion(units, destination) ?? 0;
         if (region > 0 && nav!.RegionAt(destination) != region)
             nav.SnapToRegion(region, ref destination);
 

@@ -95,12 +95,9 @@ public sealed class UnitCapturer
             return;
         }
 
-        float distance = Targeting.PlanarDistance(_owner.Position, Target.Position);
-        if (State == CaptureState.Moving && distance > Target.BuildReach)
+        if (!Target.IsInReachOf(_owner, State == CaptureState.Capturing ? LeaveReach : 0f))
         {
-            _replan -= dt;
-            if (_replan <= 0f || !_owner.Movement.HasOrder)
-                GoToDoor();
+            Approach(dt);
             return;
         }
 
@@ -108,13 +105,6 @@ public sealed class UnitCapturer
         {
             State = CaptureState.Capturing;
             _owner.Movement.Stop();
-        }
-        else if (distance > Target.BuildReach + LeaveReach)
-        {
-            _owner.SetWork(UnitWorkKind.None);
-            State = CaptureState.Moving;
-            GoToDoor();
-            return;
         }
 
         Work(dt);
@@ -135,11 +125,25 @@ public sealed class UnitCapturer
         foreach (Team side in Teams.All)
         {
             if (side != _owner.Team && _buildings?.Nearest(side, _owner.Position, static building => building.CaptureProgress > 0f) is { } building
-                && Targeting.PlanarDistance(_owner.Position, building.Position) <= building.BuildReach + LeaveReach)
+                && Targeting.PlanarDistance(_owner.Position, building.Position) <= building.FarthestReach + LeaveReach)
                 return building;
         }
 
         return null;
+    }
+
+    private void Approach(float dt)
+    {
+        if (State == CaptureState.Capturing)
+        {
+            _owner.SetWork(UnitWorkKind.None);
+            State = CaptureState.Moving;
+            _replan = 0f;
+        }
+
+        _replan -= dt;
+        if (_replan <= 0f || !_owner.Movement.HasOrder)
+            GoToDoor();
     }
 
     private void Work(float dt)

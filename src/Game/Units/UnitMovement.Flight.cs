@@ -294,7 +294,7 @@ public sealed partial class UnitMovement
 
         _airHeight += (target - _airHeight) * (MissionControlled ? 0.5f : 0.08f);
         _airHeight = MathF.Max(_airHeight, floor + MathF.Min(altitude, 2f));
-        return altitude > 3f ? _airHeight + 0.22f * MathF.Sin(0.05f * point.X + 1.7f * _bob) : _airHeight;
+        return _airHeight + 0.22f * Numbers.Clamp01((altitude - 3f) / 3f) * MathF.Sin(0.05f * point.X + 1.7f * _bob);
     }
 
     private static Vector2 MoveTowards(Vector2 from, Vector2 to, float step)

@@ -50,6 +50,7 @@ public sealed partial class UnitMovement
     // Pushed by others; and how a unit that doesn't get nearer frees itself.
     private bool _crowded;
     private Vector2 _neighbourPush;
+    private float _passingSide = 1f;
     private float _feelIn;
     private float _unstick;
     private int _unstickTries;
@@ -119,7 +120,7 @@ public sealed partial class UnitMovement
         if (_route.IsFollowed)
         {
             long start = PerfProbe.Begin();
-            _route.Refresh(Nav, position, _profile.Radius * CollisionRadius, _destination, dt);
+            _route.Refresh(Nav, position, Clearance, _destination, dt);
             PerfProbe.End(PerfProbe.Sys.UnitRoute, start);
         }
 
@@ -201,7 +202,14 @@ public sealed partial class UnitMovement
     private Vector2 StepAside(Vector2 push)
     {
         float against = Vector2.Dot(push, _heading);
-        return against < 0f ? push - 2f * against * SideOf(_heading, push) * Left(_heading) : push;
+        if (against >= 0f)
+            return push;
+
+        // Pushed from straight ahead it keeps to its side, or it would tremble.
+        float across = Vector2.Dot(push, Left(_heading));
+        if (MathF.Abs(across) > 0.3f * push.Length())
+            _passingSide = MathF.Sign(across);
+        return push - 2f * against * _passingSide * Left(_heading);
     }
 
     /// <summary>Takes the step, or slides along the shore, or stays.</summary>
@@ -226,7 +234,7 @@ public sealed partial class UnitMovement
         _profile.Hovers ? InsideWorld(point) : _ground.IsWalkable(point.X, point.Y, ShoreMargin);
 
     private bool IsInBuilding(Vector2 point) =>
-        _buildings != null && _buildings.PushOut(point.X, point.Y, _profile.Radius * CollisionRadius, out _, out _);
+        _buildings != null && _buildings.PushOut(point.X, point.Y, Clearance, out _, out _);
 
     private Vector2 KeepOutOfBuildings(Vector2 from, Vector2 to, float dt)
     {

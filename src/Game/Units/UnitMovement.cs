@@ -45,6 +45,9 @@ public sealed partial class UnitMovement : Component
 
     public bool Flies => _profile.Flies;
 
+    /// <summary>Metres from its middle that the unit keeps free of buildings.</summary>
+    public float Clearance => _profile.Radius * CollisionRadius;
+
     public Vector3 Destination => new(_destination.X, 0f, _destination.Y);
 
     /// <summary>Under way: to a destination, or in the air on a sortie.</summary>

@@ -19,6 +19,9 @@ public sealed class UnitOrders
     /// <summary>A target this many times farther off than the unit looks for others has got away.</summary>
     private const float EscapeFactor = 1.25f;
 
+    /// <summary>An army that was sent to attack a place razes what stands so near to it.</summary>
+    private const float RazeRadius = 45f;
+
     /// <summary>Spreads the first decisions of units that are made together.</summary>
     private static int _stagger;
 
@@ -34,6 +37,9 @@ public sealed class UnitOrders
     private Vector3 _groupGoal;
     private int _legCount;
     private int _leg;
+
+    /// <summary>The unit has been at the point ahead. From then on it goes from one building there to the next.</summary>
+    private bool _beenThere;
 
     private Vector3 _patrolA;
     private Vector3 _patrolB;
@@ -204,7 +210,7 @@ public sealed class UnitOrders
             return;
         if (!strayed && Scan() && IsStrongEnough() && Engage())
             return;
-        if (!IsFighting && !Raze(_owner.Position, defencesOnly: true))
+        if (!IsFighting && !Raze(_owner.Position, ScanRadius, defencesOnly: true))
             CarryOn();
     }
 
@@ -309,27 +315,34 @@ public sealed class UnitOrders
 
     private void FollowLegs()
     {
-        if (!IsNear(_goal) || _owner.Movement.HasOrder)
+        bool isThere = IsNear(_goal) && !_owner.Movement.HasOrder;
+        bool isLast = _leg + 1 >= _legCount;
+        _beenThere |= isThere;
+        if (_beenThere && isLast && Raze(_goal, RadiusAtGoal))
+            return;
+
+        if (!isThere)
         {
             Resume(_goal, _groupGoal);
-            return;
         }
-
-        if (_leg + 1 < _legCount)
+        else if (isLast)
+        {
+            Kind = StandingOrder.None;
+        }
+        else
         {
             _leg++;
             HeadFor(_legs[_leg], _legs[_leg]);
         }
-        else if (!Raze(_goal))
-        {
-            Kind = StandingOrder.None;
-        }
     }
 
+    /// <summary>Whoever was sent to a capture zone stays there: he razes only what he can hit without a step.</summary>
+    private float RadiusAtGoal => _context.Captures?.At(_groupGoal) == null ? RazeRadius : UnitCombat.DefaultStandoff * _owner.Profile.AttackRange;
+
     /// <summary>An army that was sent to attack doesn't drive past defences, nor stand idle among the buildings at its goal.</summary>
-    private bool Raze(Vector3 around, bool defencesOnly = false) =>
+    private bool Raze(Vector3 around, float radius, bool defencesOnly = false) =>
         Kind == StandingOrder.AttackMove && _owner.Combat.AutoEngage
-        && Targeting.FindNearestBuilding(_owner.Team, around, _context.Buildings, ScanRadius, defencesOnly) is { } building
+        && Targeting.FindNearestBuilding(_owner.Team, around, _context.Buildings, radius, defencesOnly) is { } building
         && CanGoTo(NearSideOf(building)) && _owner.Combat.OrderAttack(building);
 
     /// <summary>Around the middle of a large building no ground is free.</summary>
@@ -448,6 +461,7 @@ public sealed class UnitOrders
     {
         _goal = goal;
         _groupGoal = groupGoal;
+        _beenThere = false;
         Route(goal, groupGoal);
     }
 

@@ -19,6 +19,7 @@ public sealed class UnitSpawnContext
     /// <summary>Health bars and rank badges face it.</summary>
     public Camera? Camera;
     public ResourceMap? Resources;
+    public CaptureMap? Captures;
     public BuildingRegistry? Buildings;
     public Economy? Economy;
     public TrackMarks? Tracks;

@@ -136,6 +136,15 @@ public sealed partial class CaptureMap : Component
     /// <summary>Null for an index that is not in play.</summary>
     public CapturePoint? At(int index) => (uint)index < (uint)Count ? _points[index] : null;
 
+    /// <summary>The zone in which a point lies.</summary>
+    public CapturePoint? At(Vector3 point)
+    {
+        for (int i = 0; i < Count; i++)
+            if (_points[i].Contains(point))
+                return _points[i];
+        return null;
+    }
+
     public int OwnedBy(Team team)
     {
         int owned = 0;

@@ -27,8 +27,8 @@ public sealed partial class NavGrid
     {
         aim = from;
         pathCost = Unreached;
-        int gate = IsShutIn(from) ? FindGate(field, from, radius) : -1;
-        if (gate < 0)
+        int gate = FindGate(field.Region, from, radius);
+        if (gate < 0 || RegionOf(HalfCell(from, gate)) != field.Region)
             return false;
 
         int steps = 0;
@@ -46,14 +46,19 @@ public sealed partial class NavGrid
         return steps > 0;
     }
 
-    private bool IsShutIn(Vector2 point)
+    /// <summary>The region in which a unit stands, or the one to which it gets out on its way to another; 0 for none.</summary>
+    private int RegionOnWay(UnitController unit, int goalRegion)
     {
-        CellOf(point, out int ix, out int iz);
-        return !IsFree(ix, iz) || _regionCells[_region[ix + iz * _side]] <= LargestYard;
+        int region = RegionAt(unit.Position);
+        if (region == goalRegion)
+            return region;
+        Vector2 from = unit.Position.Flat();
+        int gate = FindGate(goalRegion, from, unit.Movement.Clearance);
+        return gate < 0 ? region : RegionOf(HalfCell(from, gate));
     }
 
-    /// <summary>The nearest half cell from which the field's goal can be reached, -1 for none.</summary>
-    private int FindGate(NavField field, Vector2 from, float radius)
+    /// <summary>The nearest half cell in the region wanted or in any that is no yard, -1 for none.</summary>
+    private int FindGate(int wanted, Vector2 from, float radius)
     {
         Array.Fill(_enteredFrom, NotSeen);
         int start = YardSide * YardSide / 2, count = 1;
@@ -62,10 +67,9 @@ public sealed partial class NavGrid
         {
             int cell = _entered[i], x = cell % YardSide, z = cell / YardSide;
             Vector2 here = HalfCell(from, cell);
-            if (LeadsOn(field, here))
+            int region = RegionOf(here);
+            if (region > 0 && (region == wanted || _regionCells[region] > LargestYard))
                 return cell;
-            if (!IsShutIn(here))
-                return -1;
             for (int way = 0; way < Dx.Length; way++)
             {
                 int nextX = x + Dx[way], nextZ = z + Dz[way], next = nextX + nextZ * YardSide;
@@ -86,10 +90,11 @@ public sealed partial class NavGrid
     private Vector2 HalfCell(Vector2 middle, int cell) =>
         middle + new Vector2(cell % YardSide - YardSide / 2, cell / YardSide - YardSide / 2) * (_cell / 2f);
 
-    private bool LeadsOn(NavField field, Vector2 point)
+    /// <summary>0 for a blocked cell.</summary>
+    private int RegionOf(Vector2 point)
     {
         CellOf(point, out int ix, out int iz);
-        return IsFree(ix, iz) && _region[ix + iz * _side] == field.Region;
+        return _region[ix + iz * _side];
     }
 
     private bool HasRoom(Vector2 from, Vector2 to, float radius)

@@ -181,17 +181,17 @@ public sealed partial class NavGrid
         return cell < 0 ? 0 : _region[cell];
     }
 
-    /// <summary>The region in which most ground units of a group stand, 0 for none.</summary>
-    public int MajorityRegion(IReadOnlyList<UnitController>? units)
+    /// <summary>The region in which most ground units of a group stand, once they are out of their yards if the goal lies outside; 0 for none.</summary>
+    public int MajorityRegion(IReadOnlyList<UnitController>? units, Vector3 goal)
     {
         if (units == null || !EnsureReady())
             return 0;
-        int tallied = 0, winner = 0, most = 0;
+        int tallied = 0, winner = 0, most = 0, goalRegion = RegionAt(goal);
         for (int i = 0; i < units.Count; i++)
         {
             if (units[i] is not { IsDead: false, Profile: { Flies: false, Hovers: false } } unit)
                 continue;
-            int region = RegionAt(unit.Position);
+            int region = RegionOnWay(unit, goalRegion);
             if (region == 0)
                 continue;
             int entry = Array.IndexOf(_voteRegion, region, 0, tallied);

@@ -7,6 +7,9 @@ internal static class LobbyWire
 {
     public const ushort Port = 7779;
 
+    /// <summary>Of rooms that are open to anybody. The others are found by their codes only.</summary>
+    public const string QuickMode = "QUICK";
+
     private static readonly JsonSerializerOptions Strict = new() { RespectNullableAnnotations = true };
 
     public static byte[] Write<T>(T message) => JsonSerializer.SerializeToUtf8Bytes(message, Strict);

@@ -64,4 +64,16 @@ public sealed class SoundLibraryTests
         Assert.Equal(-4.81f, SampleBank.Loudness(clip.Samples, 32000), 0.01f);
         Assert.Equal(0.3896f, SampleBank.Trim(clip), 0.001f);
     }
+
+    [Fact]
+    public void A_refusal_is_no_louder_than_an_accepted_order()
+    {
+        static float Loudness(SoundId id)
+        {
+            AudioClip clip = SoundLibrary.Get(id)!;
+            return SampleBank.Loudness(clip.Samples, clip.Rate) + 20f * MathF.Log10(SampleBank.Trim(clip) * SoundRule.Of(id).Level);
+        }
+
+        Assert.InRange(Loudness(SoundId.Deny), -20f, Loudness(SoundId.Order));
+    }
 }

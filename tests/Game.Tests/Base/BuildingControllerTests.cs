@@ -184,6 +184,16 @@ public sealed class BuildingControllerTests
     }
 
     [Fact]
+    public void The_ring_of_a_rally_point_lies_on_the_slope()
+    {
+        Base game = new();
+        BuildingController barracks = game.Stand(BuildingKind.Barracks, -30f);
+        Hillside.Raise(game.Ground);
+        barracks.SetRallyPoint(Vector3.Zero);
+        Hillside.AssertLies(barracks.Owner.Find("RallyMarker")!, 2.25f, game.Ground);
+    }
+
+    [Fact]
     public void New_units_line_up_at_the_rally_point()
     {
         Base game = new();

@@ -62,20 +62,36 @@ public sealed class ConstructionCorpsTests
         UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, centre);
         Vector3 away = centre + new Vector3(0f, 0f, 40f);
         Assert.NotEqual(game.Units.Nav!.RegionAt(centre), game.Units.Nav.RegionAt(away));
-        builder.Movement.SetRoute(away, Vector3.UnitZ);
+        FormationManager.IssueMoveOrder([builder], away, game.Config, game.Ground, []);
         game.Run(25f);
         Assert.InRange(Targeting.PlanarDistance(builder.Position, away), 0f, 2f);
     }
 
-    [Fact]
-    public void A_site_in_a_hole_between_buildings_is_built()
+    /// <summary>A guest hears only that somebody works, and finds the building by himself.</summary>
+    [Theory]
+    [InlineData(UnitKind.Constructor)]
+    [InlineData(UnitKind.Engineer)]
+    public void A_hole_between_buildings_is_reached_through_them(UnitKind kind)
     {
         (Base game, Vector3 centre) = WalledIn(half: 8.05f, gate: 0f);
+        bool builds = kind == UnitKind.Constructor;
+        Team side = builds ? Team.Player : Team.Enemy;
         game.Stand(BuildingKind.PowerPlant, centre.X + 60f, centre.Z);
-        BuildingController site = game.Site(BuildingKind.PowerPlant, centre.X, centre.Z);
-        Assert.True(ConstructionCorps.Assign(game.Spawn(Team.Player, UnitKind.Constructor, centre + new Vector3(20f, 0f, 30f)), site));
+        BuildingController plant = builds ? game.Site(BuildingKind.PowerPlant, centre.X, centre.Z) : game.Stand(BuildingKind.PowerPlant, centre.X, centre.Z);
+        UnitController worker = game.Spawn(side, kind, centre + new Vector3(20f, 0f, 30f));
+        Assert.True(builds ? ConstructionCorps.Assign(worker, plant) : worker.Capturer!.Order(plant));
+        for (int second = 0; second < 15 && worker.Work == UnitWorkKind.None; second++)
+            game.Run(1f);
+
+        UnitController seen = game.Spawn(side, kind, worker.Position);
+        seen.SetWork(UnitWorkKind.Building);
+        seen.BuildQueue?.TickView(1f);
+        seen.Capturer?.TickView();
+        Assert.Same(plant, builds ? seen.BuildQueue!.Current : seen.Capturer!.Target);
+        seen.Health.Kill(null);
+
         game.Run(25f);
-        Assert.True(site.IsOperational);
+        Assert.Equal((true, side), (plant.IsOperational, plant.Team));
     }
 
     /// <summary>Power plants round a square, which leave a gate on its near side.</summary>

@@ -10,7 +10,10 @@ public sealed class TechTreeTests
         BuildingController Add(BuildingKind kind) => game.Stand(kind, x += 20f);
         bool Can(BuildingKind kind) => TechTree.CanBuild(game.Buildings, Team.Player, kind);
 
-        Add(BuildingKind.CommandCenter);
+        BuildingController center = Add(BuildingKind.CommandCenter);
+        Assert.Equal(Loc.Get("next.nodozer"), TechTree.NextStep(game.Buildings, Team.Player, game.Units));
+        center.Enqueue(UnitKind.Constructor, 10f, 0);
+        Assert.Equal(Loc.Get("hud.hint.waitdozer"), TechTree.NextStep(game.Buildings, Team.Player, game.Units));
         game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 50f));
         (BuildingKind Kind, string Hint)[] steps =
         [

@@ -9,10 +9,10 @@ public sealed class BattlePicturesTests
 
     public BattlePicturesTests() => Scene.Current = new Scene();
 
-    private EffectPool Effects(int capacity = 320)
+    private EffectPool Effects(int capacity = 320, HeightField? ground = null)
     {
         EffectPool effects = new SceneObject("Effects").Add<EffectPool>();
-        effects.Initialize(Models, Materials, new HeightField(33, 800, -5), _config, capacity);
+        effects.Initialize(Models, Materials, ground ?? new HeightField(33, 800, -5), _config, capacity);
         return effects;
     }
 
@@ -35,6 +35,22 @@ public sealed class BattlePicturesTests
                 effects.Simulate(1 / 60f);
             Assert.Equal(0, effects.ActiveCount);
         }
+    }
+
+    [Fact]
+    public void The_ring_of_a_blast_spreads_over_a_slope_and_not_into_it()
+    {
+        HeightField ground = Hillside.Raise(new(61, 120f, -5f));
+        EffectPool effects = Effects(ground: ground);
+        effects.Explosion(default);
+        effects.Demolition(default, 6f);
+        effects.Construction(default, 6f);
+        effects.Simulate(0.5f);
+        List<MeshRenderer> parts = [];
+        effects.Owner.GetAllInChildren(parts, withInactive: false);
+        SceneObject[] rings = [.. parts.Where(part => part.Mesh == Models.ShockRing).Select(part => part.Owner)];
+        Assert.Equal(3, rings.Length);
+        Assert.All(rings, ring => Hillside.AssertLies(ring, 0.5f * ring.LocalScale.X, ground));
     }
 
     [Fact]

@@ -138,7 +138,7 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_unarmed_goes_where_the_others_attack()
+    public void Who_is_unarmed_goes_to_an_enemy_only_when_sent_alone()
     {
         UnitController dozer = Dozer();
         Vector3 home = Game.HomeOf(Team.Player);
@@ -149,10 +149,12 @@ public sealed class RTSInputRouterTests : IDisposable
         Game.Input.OnSecondaryTap(OnScreen(enemy.PickPoint));
         Assert.InRange(Targeting.PlanarDistance(dozer.Movement.Destination, enemy.Position), 0f, 5f);
 
-        dozer.Movement.Stop();
+        Vector3 errand = new(home.X, 0f, home.Z - 30f);
+        Game.Director.IssueMove([dozer], errand);
         Game.Selection.SelectAll();
         Game.Input.OnSecondaryTap(OnScreen(enemy.PickPoint));
-        Assert.Equal((true, true), (dozer.Movement.HasOrder, tank.Combat.HasOrderedTarget));
+        Assert.True(tank.Combat.HasOrderedTarget);
+        Assert.InRange(Targeting.PlanarDistance(dozer.Movement.Destination, errand), 0f, 5f);
     }
 
     [Fact]
@@ -168,6 +170,19 @@ public sealed class RTSInputRouterTests : IDisposable
         Assert.Equal((PendingVerb.None, 1), (Game.Input.Verb, Game.Selection.Count));
         Game.Input.OnStepBack();
         Assert.Equal(0, Game.Selection.Count);
+    }
+
+    [Fact]
+    public void Calling_a_group_puts_a_building_away_and_an_empty_one_does_not()
+    {
+        UnitController dozer = Dozer();
+        Game.Selection.SelectOnly(dozer);
+        Game.Input.OnControlGroup(0, assign: true);
+        Game.Placement.Begin(BuildingKind.PowerPlant, dozer);
+        Game.Input.OnControlGroup(1, assign: false);
+        Assert.True(Game.Placement.IsActive);
+        Game.Input.OnControlGroup(0, assign: false);
+        Assert.False(Game.Placement.IsActive);
     }
 
     private UnitController Dozer()

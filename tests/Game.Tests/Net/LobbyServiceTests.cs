@@ -76,6 +76,19 @@ public sealed class LobbyServiceTests : IDisposable
         Until(() => Find(host, null).Count == 0, Poll);
     }
 
+    /// <summary>Else strangers take the places of friends.</summary>
+    [Fact]
+    public void Without_its_code_only_a_room_for_anybody_is_found()
+    {
+        (LobbyService host, string hostId) = SignIn();
+        (LobbyService other, _) = SignIn();
+        string room = Open(host, "222222", "ROOM");
+        Open(other, "333333");
+        Assert.Equal(["333333"], Find(other, null).Select(found => found.Code));
+        Assert.Empty(Answer<IReadOnlyList<EosLobby>>(done => other.FindLobbies(new EosSearch(Bucket, 5, Mode: "ROOM"), (_, found) => done(found))));
+        Assert.Equal([new EosLobby(room, hostId, "222222")], Find(other, "222222"));
+    }
+
     [Fact]
     public void A_search_finds_ten_rooms_at_once()
     {
@@ -112,7 +125,7 @@ public sealed class LobbyServiceTests : IDisposable
         Rooms rooms = new();
         string room = rooms.Open("host", "home", Bucket, 2).Text;
         rooms.Label("host", room, "123456", "ROOM");
-        rooms.Join("guest", room);
+        rooms.Join("guest", "home", room);
         int Found() => rooms.Find("home", Bucket, "123456", null, 0).Rooms!.Length;
         Assert.Equal(1, Found());
         rooms.Advance(20);
@@ -120,11 +133,11 @@ public sealed class LobbyServiceTests : IDisposable
         rooms.Hear("host", 20);
         Assert.Equal(1, Found());
         rooms.Advance(29);
-        Assert.Equal(LobbyResult.Full, rooms.Join("other", room).Result);
+        Assert.Equal(LobbyResult.Full, rooms.Join("other", "home", room).Result);
         rooms.Advance(30);
-        Assert.Equal(LobbyResult.Done, rooms.Join("other", room).Result);
+        Assert.Equal(LobbyResult.Done, rooms.Join("other", "home", room).Result);
         rooms.Advance(50);
-        Assert.Equal(LobbyResult.NotFound, rooms.Join("other", room).Result);
+        Assert.Equal(LobbyResult.NotFound, rooms.Join("other", "home", room).Result);
     }
 
     [Fact]
@@ -138,6 +151,63 @@ public sealed class LobbyServiceTests : IDisposable
         Assert.Equal(LobbyResult.Done, Search("next door"));
         rooms.Advance(5);
         Assert.Equal(5, Enumerable.Range(0, 40).Count(_ => Search("home") == LobbyResult.Done));
+    }
+
+    [Fact]
+    public void An_address_fills_some_rooms_for_anybody_and_takes_no_friend_his_place()
+    {
+        Rooms rooms = new();
+        string Room(int number, string mode)
+        {
+            string room = rooms.Open($"host {number}", $"address {number}", Bucket, 2).Text;
+            rooms.Label($"host {number}", room, $"{100_000 + number}", mode);
+            return room;
+        }
+        Assert.Equal(40, Enumerable.Range(0, 50).Count(i => rooms.Join($"stranger {i}", "home", Room(i, LobbyWire.QuickMode)).Result == LobbyResult.Done));
+        Assert.Equal(LobbyResult.Done, rooms.Join("friend", "home", Room(50, "ROOM")).Result);
+        Assert.Equal(LobbyResult.Done, rooms.Join("neighbour", "next door", Room(51, LobbyWire.QuickMode)).Result);
+    }
+
+    [Fact]
+    public void An_address_has_its_share_of_connections()
+    {
+        List<NetManager> callers = [];
+        EventBasedNetListener listener = NewStranger(caller => callers.Remove(caller));
+        int connected = 0;
+        listener.PeerConnectedEvent += _ => connected++;
+        for (int i = 0; i < 160; i++)
+            Call("127.0.0.1");
+        Until(() => callers.Count == 150 && connected == 150, PollAll);
+        Call("127.0.0.2");
+        Until(() => connected == 151, PollAll);
+        callers.ForEach(caller => caller.Stop());
+
+        void Call(string address)
+        {
+            callers.Add(new NetManager(listener) { IPv6Enabled = false });
+            callers[^1].StartInManualMode(IPAddress.Parse(address), IPAddress.IPv6Any, 0); // without threads of its own
+            Connect(callers[^1], null);
+        }
+
+        void PollAll() => PollWith([.. callers]);
+    }
+
+    [Fact]
+    public void Who_asks_on_and_on_and_confirms_no_answer_is_cut_off()
+    {
+        bool cutOff = false;
+        NetManager caller = new(NewStranger(_ => cutOff = true));
+        caller.StartInManualMode(0);
+        Connect(caller, null);
+        Until(() => caller.FirstPeer is { Tag: not null, ConnectionState: ConnectionState.Connected }, () => PollWith(caller));
+
+        for (int i = 0; i < 30; i++)
+            caller.FirstPeer.Send(LobbyWire.Write(new LobbyRequest(LobbyTopic.Login)), DeliveryMethod.ReliableOrdered);
+        caller.ManualUpdate(5); // they leave, and he listens to nothing any more
+        for (int i = 0; i < 50; i++, Thread.Sleep(5))
+            _server.Poll();
+        Until(() => cutOff, () => PollWith(caller));
+        caller.Stop();
     }
 
     /// <summary>Who sends under a stranger's address would have answers sent there.</summary>
@@ -159,7 +229,7 @@ public sealed class LobbyServiceTests : IDisposable
         byte[] WordFor(NetManager caller, byte[]? word)
         {
             refusal = null;
-            caller.Connect(new IPEndPoint(IPAddress.Loopback, _server.Port), LobbyWire.Write(new LobbyHello("secret", Version: LobbyHello.Current, Word: word)));
+            Connect(caller, word);
             Until(() => refusal != null, () =>
             {
                 _server.Poll();
@@ -236,6 +306,40 @@ public sealed class LobbyServiceTests : IDisposable
         }
     }
 
+    /// <param name="word">What the service refused him with; null at first, as his connection's tag.</param>
+    private NetPeer Connect(NetManager caller, byte[]? word)
+    {
+        NetPeer line = caller.Connect(new IPEndPoint(IPAddress.Loopback, _server.Port), LobbyWire.Write(new LobbyHello("secret", Version: LobbyHello.Current, Word: word)));
+        line.Tag = word;
+        return line;
+    }
+
+    /// <summary>Says the word that the service wants to hear, and no more.</summary>
+    /// <param name="lost">He was refused for good, or cut off.</param>
+    private EventBasedNetListener NewStranger(Action<NetManager> lost)
+    {
+        EventBasedNetListener listener = new();
+        listener.PeerDisconnectedEvent += (peer, info) =>
+        {
+            NetManager caller = (NetManager)peer.NetManager;
+            if (peer.Tag == null)
+                Connect(caller, info.AdditionalData.GetRemainingBytes());
+            else
+                lost(caller);
+        };
+        return listener;
+    }
+
+    private void PollWith(params NetManager[] callers)
+    {
+        _server.Poll();
+        foreach (NetManager caller in callers)
+        {
+            caller.PollEvents();
+            caller.ManualUpdate(5);
+        }
+    }
+
     private (LobbyService Player, string Id) SignIn()
     {
         LobbyService player = new("localhost", (ushort)_server.Port);
@@ -247,10 +351,10 @@ public sealed class LobbyServiceTests : IDisposable
         return (player, id);
     }
 
-    private string Open(LobbyService host, string code)
+    private string Open(LobbyService host, string code, string mode = LobbyWire.QuickMode)
     {
         string room = Answer<string?>(done => host.CreateLobby(Bucket, 2, (_, id) => done(id)))!;
-        Assert.Equal(EosResult.Success, Answer<EosResult>(done => host.LabelLobby(room, code, "ROOM", done)));
+        Assert.Equal(EosResult.Success, Answer<EosResult>(done => host.LabelLobby(room, code, mode, done)));
         return room;
     }
 

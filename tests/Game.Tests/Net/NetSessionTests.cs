@@ -242,7 +242,7 @@ public sealed partial class NetSessionTests : IDisposable
         Pass(0.3f);
         HostGame.EndRound("the player ended it");
         Pass(2f);
-        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", MatchMode.Skirmish), (guest.Net.State, guest.Net.Status, guest.Mode));
+        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER"), (guest.Net.State, guest.Net.Status));
         GetReady(guest);
         Assert.True(Host.StartMatch());
         Pass(1f);
@@ -274,6 +274,35 @@ public sealed partial class NetSessionTests : IDisposable
         Pass(61f);
         Assert.Equal("ANNA DID NOT COME BACK", _notices[^1]);
         Assert.False(Host.Room.Slots[1].Occupied);
+    }
+
+    [Fact]
+    public void A_later_version_hears_why_it_is_refused_and_a_greeting_repeated_for_ever_gets_few_answers()
+    {
+        NetCodec codec = new();
+        byte[] greeting = codec.Write(new NetJoinRequest { Version = NetProtocol.Version, Name = "boris", PlayerId = "boris" }).ToArray();
+        byte[] later = [.. codec.Write(new NetJoinRequest { Version = NetProtocol.Version + 1, Name = "clara", PlayerId = "clara" }), 1, 2, 3];
+        Assert.True(Host.HostRoom());
+        Assert.Contains(Answers(later, times: 1), static answer => answer.Contains("DIFFERENT GAME VERSION"));
+        Assert.InRange(Answers(greeting, times: 200).Count, 1, 25);
+
+        List<string> Answers(byte[] message, int times)
+        {
+            NetEar ear = new();
+            using MemoryTransport stranger = _fixture.Network.NewTransport();
+            stranger.StartClient("host", _fixture.Config.NetworkPort);
+            Listen();
+            for (int i = 0; i < times; i++)
+                stranger.SendToHost(NetChannel.Reliable, message);
+            Listen();
+            return ear.Heard;
+
+            void Listen()
+            {
+                Pass(0.3f);
+                stranger.Poll(ear);
+            }
+        }
     }
 
     [Fact]

@@ -32,20 +32,12 @@ public sealed class OrderMarkerPoolTests : IDisposable
     [Fact]
     public void A_wide_ring_does_not_sink_into_uneven_ground()
     {
-        HeightField ground = new(61, 120f, -5f);
-        for (int z = 0; z < ground.Res; z++)
-            for (int x = 0; x < ground.Res; x++)
-                ground.SetSample(x, z, MathF.Max(0, 2f * x - 62f) * 0.08f);
+        HeightField ground = Hillside.Raise(new(61, 120f, -5f));
         OrderMarkerPool pool = new SceneObject("Markers").Add<OrderMarkerPool>();
         pool.Initialize(null, null, ground, 4);
         pool.Spawn(Vector3.Zero, 26f, 1f, Color.White);
         List<MeshRenderer> parts = [];
         pool.Owner.GetAllInChildren(parts, withInactive: false);
-        SceneObject ring = parts[0].Owner;
-        for (int i = 0; i < 16; i++)
-        {
-            Vector3 rim = ring.Position + Vector3.Transform(Planar.Polar(i * MathF.Tau / 16f, 17f), ring.Rotation);
-            Assert.InRange(rim.Y - ground.Height(rim), 0f, 2f);
-        }
+        Hillside.AssertLies(parts[0].Owner, 17f, ground);
     }
 }

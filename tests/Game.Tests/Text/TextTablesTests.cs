@@ -82,6 +82,13 @@ public sealed partial class TextTablesTests : IDisposable
         Assert.Equal(Loc.F("net.dropped", "ANNA", 60), Names.Status("ANNA DISCONNECTED  ·  HOLDING THE SEAT 60 S"));
     }
 
+    [Fact]
+    public void A_silent_service_is_told_in_words_for_players()
+    {
+        Assert.Equal("NO ANSWER FROM THE ONLINE SERVICE", Names.Status("SIGN-IN FAILED  ·  " + EosResult.NoConnection));
+        Assert.Equal("NO ANSWER FROM THE ONLINE SERVICE", Names.Status("SEARCH FAILED  ·  " + EosResult.TimedOut));
+    }
+
     private static IEnumerable<Reward> AllRewards() =>
         MetaCatalog.Chests.SelectMany(chest => chest.Table.Select(entry => entry.Reward).Append(chest.Guaranteed).Append(new(RewardKind.Chest, 1, chest.Id)))
             .Concat(MetaCatalog.Achievements.SelectMany(award => award.Rewards));

@@ -143,9 +143,11 @@ public sealed class RTSUIManagerTests : IDisposable
 
     [Theory]
     [InlineData(120, RTSUIManager.DeckMode.None)]
+    [InlineData(260, RTSUIManager.DeckMode.Units)]
     [InlineData(330, RTSUIManager.DeckMode.Build)]
-    public void Clear_and_build_also_let_go_of_a_building_on_its_way(float y, RTSUIManager.DeckMode next)
+    public void Clear_army_and_build_also_let_go_of_a_building_on_its_way(float y, RTSUIManager.DeckMode next)
     {
+        _fixture.Game.DeployFromReserve(Team.Player, UnitKind.Vanguard, _fixture.Game.HomeOf(Team.Player) + new Vector3(0, 0, 25), 0f);
         Vector2 button = new Vector2(60, y) * CanvasFit.Factor();
         UI.PinBuildDeck(true);
         Assert.True(_fixture.Game.Placement.Begin(BuildingKind.PowerPlant, null));

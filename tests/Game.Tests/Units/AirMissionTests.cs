@@ -92,6 +92,27 @@ public sealed class AirMissionTests
         Assert.InRange(jet.Position.Y, 0, 1);
     }
 
+    /// <summary>In the air, how much it rises or sinks differs little from one frame to the next.</summary>
+    [Fact]
+    public void A_jet_takes_off_and_lands_without_a_hop()
+    {
+        const float frame = 1f / 60f;
+        UnitController jet = AddJet();
+        Assert.True(jet.Mission!.Launch(new Vector3(0, 0, 200)));
+        float before = 0f, rise = 0f, hop = 0f;
+        for (float time = 0; time < 60 && jet.Mission.Landings == 0; time += frame)
+        {
+            _field.Run(frame);
+            float height = jet.Position.Y, risen = height - before;
+            if (before > 1f)
+                hop = MathF.Max(hop, MathF.Abs(risen - rise));
+            (before, rise) = (height, risen);
+        }
+
+        Assert.Equal(1, jet.Mission.Landings);
+        Assert.InRange(hop, 0f, 0.1f);
+    }
+
     [Theory]
     [InlineData(UnitKind.Falcon, UnitKind.Hornet, 60, 380, 0, -300)]
     [InlineData(UnitKind.Condor, UnitKind.Vanguard, 30, 300, 0, -200)]

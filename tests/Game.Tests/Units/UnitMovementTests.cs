@@ -55,6 +55,31 @@ public sealed class UnitMovementTests
         Assert.InRange(Targeting.PlanarDistance(standing.Position, Vector3.Zero), 0f, 3f);
     }
 
+    [Fact]
+    public void Vehicles_that_come_where_others_stand_do_not_tremble()
+    {
+        Battlefield field = new();
+        UnitController[] tanks = [.. Enumerable.Range(0, 24).Select(i => field.Add(UnitKind.Vanguard, Team.Player, i % 6 * 5f, i / 6 * -5f))];
+        foreach (UnitController[] group in tanks.Chunk(12))
+            FormationManager.IssueMoveOrder(group, new Vector3(0, 0, 40), field.Context.Config, field.Context.Ground!, []);
+
+        int[] reversals = new int[tanks.Length];
+        float[] turnRates = new float[tanks.Length];
+        for (int frame = 0; frame < 30 * 60; frame++)
+        {
+            field.Registry.Tick(1 / 60f);
+            for (int i = 0; i < tanks.Length; i++)
+            {
+                float rate = tanks[i].Movement.TurnRate;
+                if (rate * turnRates[i] < -400f)
+                    reversals[i]++;
+                turnRates[i] = rate;
+            }
+        }
+
+        Assert.InRange(reversals.Max(), 0, 20);
+    }
+
     /// <summary>The group goes to a point before the building, one of its units to a place behind it.</summary>
     [Fact]
     public void A_place_behind_a_building_is_reached_round_it()

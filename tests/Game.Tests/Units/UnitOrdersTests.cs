@@ -43,6 +43,35 @@ public sealed class UnitOrdersTests
         Assert.Equal(defender, tank.Combat.Target);
     }
 
+    /// <summary>Whoever was sent to a capture zone stays there.</summary>
+    [Theory]
+    [InlineData(0, 2)]
+    [InlineData(1, 0)]
+    public void An_attack_razes_one_building_around_its_goal_after_the_other(int zones, int razed)
+    {
+        Base site = new(config => config.CapturePoints = zones);
+        CaptureMap map = site.Context.Captures = new SceneObject("Zones").Add<CaptureMap>();
+        map.Initialize(site.Config, null!, MaterialLibrary.Of(site.Config), site.Ground, site.Units);
+        map.ResetForNewRound(null);
+        site.Stand(BuildingKind.CommandCenter, 0, 30, Team.Enemy);
+        site.Stand(BuildingKind.PowerPlant, 0, 44, Team.Enemy);
+        site.Stand(BuildingKind.PowerPlant, 0, 60, Team.Enemy);
+        UnitController squad = site.Spawn(Team.Player, UnitKind.RifleSquad, Base.At(0, -20));
+        squad.Orders!.AttackMove(Base.At(0, 0));
+        for (int second = 0; second < 60 && squad.Orders.Kind != StandingOrder.None; second++)
+        {
+            site.Run(1);
+            if (site.Buildings.CountAlive(Team.Enemy) == 2)
+                Assert.InRange(squad.Position.Z, 8f, 30f); // without going back in between
+            if (squad.Combat.TargetBuilding is { } target && !squad.Movement.HasOrder)
+                target.Health!.Kill(null);
+        }
+
+        Assert.Equal(3 - razed, site.Buildings.CountAlive(Team.Enemy));
+        Assert.Equal(StandingOrder.None, squad.Orders.Kind);
+        Assert.InRange(Targeting.PlanarDistance(squad.Position, Vector3.Zero), 0f, 4f);
+    }
+
     /// <summary>No ground is free near the middle of a large building.</summary>
     [Theory]
     [InlineData(BuildingKind.CommandCenter)]

@@ -10,6 +10,15 @@ public struct NetJoinRequest : INetMessage
 
     public static NetMessageKind Kind => NetMessageKind.JoinRequest;
 
+    /// <summary>Every version of the game says it first. What follows may differ.</summary>
+    public static int VersionOf(ReadOnlySpan<byte> body)
+    {
+        NetWire wire = new(body[1..]);
+        int version = 0;
+        wire.Carry(ref version);
+        return version;
+    }
+
     public void Exchange(ref NetWire wire)
     {
         wire.Carry(ref Version);

@@ -1,4 +1,5 @@
 using System.Diagnostics.CodeAnalysis;
+using Drovnik.Lobby;
 
 namespace Drovnik;
 
@@ -11,7 +12,7 @@ public sealed class EosOnline : IOnlineServices
     /// <summary>Signs in as somebody new, for tests with one machine.</summary>
     public const string FreshIdOption = "-dvkEosFreshId";
 
-    private const string Bucket = "drovnik:1", QuickMode = "QUICK", RoomMode = "ROOM";
+    private const string Bucket = "drovnik:1", QuickMode = LobbyWire.QuickMode, RoomMode = "ROOM";
     private const int CodeLength = 6, LongestName = 32;
 
     private readonly IEosApi? _api;

@@ -1,6 +1,6 @@
 namespace Drovnik;
 
-/// <summary>How an operation of the online service ended. Its name is shown to the player.</summary>
+/// <summary>How an operation of the online service ended. Its name ends the status line of what failed.</summary>
 public enum EosResult
 {
     Success = 0,

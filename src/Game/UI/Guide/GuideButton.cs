@@ -1,18 +1,16 @@
 namespace Drovnik;
 
-/// <summary>The guide's button. Its caption is Arabic in both languages; in English a smaller one below says the same.</summary>
+/// <summary>The guide's button, with a <see cref="GuideCaption"/>.</summary>
 public sealed class GuideButton : ITouchTarget
 {
     private const float PressedDrop = 5f, ShadowDrop = 6f, PressedShade = 0.82f, GlowShare = 0.22f, ClickVolume = 0.8f;
     private const float LargestIcon = 40f, IconMargin = 22f, LabelMargin = 12f;
-    private const float EnglishShare = 0.6f;
-    private const int LeastEnglish = 14;
 
     private static readonly Color OffFace = new(0.1f, 0.12f, 0.15f), OffInk = new(0.34f, 0.4f, 0.47f);
 
     private readonly UiImage _face;
     private readonly UiImage? _icon;
-    private readonly UiText _label, _english;
+    private readonly GuideCaption _caption;
     private readonly Color _idleFace, _idleInk;
     private bool _interactable = true, _pressed, _on;
 
@@ -38,14 +36,7 @@ public sealed class GuideButton : ITouchTarget
             (left, right) = iconFirst ? (room, LabelMargin) : (LabelMargin, room);
         }
 
-        _label = ArabicText.Create(_face.Rect, "Label", caption, fontSize, ink, TextAlign.MiddleCenter, heavy: true);
-        UIFactory.Stretch(_label.Rect, left: left, right: right);
-        int small = Math.Max(LeastEnglish, (int)MathF.Round(EnglishShare * fontSize));
-        _english = UIFactory.CreateText(_face.Rect, "English", english, small, FontStyle.Bold, ink, TextAlign.MiddleCenter);
-        _english.Font = Loc.LatinHeavy;
-        UIFactory.Stretch(_english.Rect, left: left, right: right);
-        ShowLanguage();
-        Rect.Owner.Add<LanguageWatch>().Changed = ShowLanguage;
+        _caption = new GuideCaption(_face.Rect, caption, english, fontSize, ink, left: left, right: right);
     }
 
     public event Action? Clicked;
@@ -89,21 +80,7 @@ public sealed class GuideButton : ITouchTarget
         Repaint(0f);
     }
 
-    public void SetCaption(string caption, string english)
-    {
-        ArabicText.Set(_label, caption);
-        _english.Text = english;
-    }
-
-    /// <summary>The Arabic caption moves up for the English one.</summary>
-    private void ShowLanguage()
-    {
-        _english.Owner.Active = !Loc.Rtl;
-        Raise(_label, Loc.Rtl ? 0f : 0.55f * _english.Size);
-        Raise(_english, -0.6f * _label.Size);
-
-        static void Raise(UiText text, float y) => text.Rect.Position = text.Rect.Position with { Y = y };
-    }
+    public void SetCaption(string caption, string english) => _caption.Set(caption, english);
 
     /// <param name="amount">0 to 1.</param>
     public void Pulse(float amount) => Repaint(amount);
@@ -114,7 +91,7 @@ public sealed class GuideButton : ITouchTarget
         if (_pressed)
             face = Theme.Darker(face, PressedShade);
         _face.Color = Color.Lerp(face, Color.White, GlowShare * glow);
-        _label.Color = _english.Color = ink;
+        _caption.Ink = ink;
         if (_icon != null)
             _icon.Color = ink;
     }

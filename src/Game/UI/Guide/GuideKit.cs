@@ -58,6 +58,10 @@ public sealed class GuideKit(Sprite panel, Sprite pill, Sprite card, GameConfig?
         return made;
     }
 
+    /// <summary>For words without which nobody understands the picture: in English a smaller line says the same.</summary>
+    public GuideCaption Caption(UiRect parent, string arabic, string english, int size, Color colour, Vector2 position, Vector2 box,
+        TextAlign anchor = TextAlign.MiddleCenter) => new(Rect(parent, "Caption", position, box), arabic, english, size, colour, anchor);
+
     /// <summary>As large as its parent.</summary>
     public UiGroup Layer(UiRect parent, string name)
     {

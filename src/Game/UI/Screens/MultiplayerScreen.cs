@@ -116,8 +116,8 @@ public sealed partial class MultiplayerScreen : ModalScreen
     {
         string id = online.LocalUserId, code = online.LobbyCode;
         string signedIn = id.Length == 0 ? Loc.Get("mp.signedout") : Loc.F("mp.signedin", id[..Math.Min(id.Length, IdShown)] + "...");
-        string room = code.Length == 0 ? "" : $"\n\n{Loc.Get("lobby.code")}\n{code}";
-        return $"{signedIn}\n\n{Names.Status(online.Status)}{room}\n\n{Loc.Get("mp.howto")}";
+        string room = code.Length == 0 ? "" : $"\n\n{Loc.Get("lobby.code")}\n{code}\n\n{Loc.Get("mp.howto")}";
+        return $"{signedIn}\n\n{Names.Status(online.Status)}{room}";
     }
 
     private void PaintRooms(INetSession session)

@@ -43,10 +43,11 @@ public sealed class PauseMenu : ModalScreen
     }
 
     /// <summary>Whether the battle is one with others.</summary>
-    public void SetOnline(bool online)
+    /// <param name="hosted">It runs on this machine, and ends for everybody when the player leaves.</param>
+    public void SetOnline(bool online, bool hosted = false)
     {
         Kit.SetKey(_title, online ? "pause.title.online" : "pause.title");
-        Kit.Caption(_mainMenu, online ? "pause.leave" : "pause.mainmenu");
+        Kit.Caption(_mainMenu, !online ? "pause.mainmenu" : hosted ? "pause.endforall" : "pause.leave");
         _restart.SetVisible(!online);
 
         float y = AboveButtons;

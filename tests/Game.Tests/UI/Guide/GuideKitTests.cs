@@ -48,6 +48,16 @@ public sealed class GuideKitTests : IDisposable
     }
 
     [Fact]
+    public void A_caption_has_its_English_line_only_in_English()
+    {
+        _kit.Caption(_page, "جنب الخام", "BESIDE ORE", 22, Color.White, Vector2.Zero, new Vector2(200f, 58f));
+        SceneObject english = _page.Owner.Find("Caption/English")!;
+        Assert.True(english.Active);
+        Loc.ForceForTests(Lang.Arabic);
+        Assert.False(english.Active);
+    }
+
+    [Fact]
     public void Captions_are_found_by_their_English_words()
     {
         Assert.Equal("YARD A", GuideText.Translate("YARD A"));

@@ -105,4 +105,14 @@ public sealed class MultiplayerScreenTests : IDisposable
         _session.State = NetSession.Phase.Offline; // he has left, and comes back later
         Hear("NO ROOM WITH CODE 111111", "");
     }
+
+    [Theory]
+    [InlineData("", false)]
+    [InlineData("482913", true)]
+    public void Only_a_code_that_is_there_is_to_be_sent_to_friends(string code, bool told)
+    {
+        ((StagedSession.Service)_session.Online!).LobbyCode = code;
+        _stage.Tap("OnlineTab");
+        Assert.Equal(told, _stage.Text("OnlineStatus").EndsWith("Send this code to your friends."));
+    }
 }

@@ -13,6 +13,8 @@ public sealed class PauseMenuTests
         stage.Screen.SetOnline(true);
         Assert.Equal((-208f, -288f, "LEAVE MATCH"), (Y("Settings"), Y("MainMenu"), stage.Text("MainMenu")));
         Assert.False(stage.Find<UiRect>("Restart").Owner.ActiveInHierarchy);
+        stage.Screen.SetOnline(true, hosted: true);
+        Assert.Equal("END MATCH FOR ALL", stage.Text("MainMenu"));
 
         stage.Screen.SetOnline(false);
         Assert.Equal((-208f, -288f, -368f, "MAIN MENU"), (Y("Restart"), Y("Settings"), Y("MainMenu"), stage.Text("MainMenu")));

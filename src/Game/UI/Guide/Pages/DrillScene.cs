@@ -32,18 +32,25 @@ public sealed class DrillScene : GuideScene
         for (int i = 0; i < payouts.Length; i++)
             payouts[i] = onOre ? Kit.Payout(field, "+64", 40) : Kit.Payout(field, "+16", 30);
 
-        Vector2 tag = new(0f, 190f), rate = new(0f, -180f), rateBox = new(300f, 60f);
+        Vector2 rate = new(0f, -180f), rateBox = new(300f, 60f);
         if (onOre)
         {
             _hopperNear = hopper;
-            Kit.Tag(field, "جنب الخام", UIFactory.SelectionGreen, GuideKit.Ink, tag, 200f, 22);
+            Sign("جنب الخام", "BESIDE ORE", UIFactory.SelectionGreen, GuideKit.Ink);
             Kit.Latin(field, "+16 / S", 46, UIFactory.Accent, rate, rateBox);
         }
         else
         {
             _hopperFar = hopper;
-            Kit.Tag(field, "بعيد عن الخام", GuideKit.Dark, UIFactory.TextPrimary, tag, 200f, 22);
+            Sign("بعيد عن الخام", "FAR FROM ORE", GuideKit.Dark, UIFactory.TextPrimary);
             Kit.Latin(field, "+4 / S", 34, UIFactory.TextSecondary, rate, rateBox);
+        }
+
+        void Sign(string arabic, string english, Color face, Color ink)
+        {
+            Vector2 size = new(200f, 58f);
+            UiRect plate = Kit.Image(field, "Sign", Kit.Card, face, new Vector2(0f, 186f), size).Rect;
+            Kit.Caption(plate, arabic, english, 22, ink, Vector2.Zero, size);
         }
     }
 

@@ -13,7 +13,10 @@ public sealed class FogScene : GuideScene
 
     private static readonly Vector2 IslandAt = new(-230f, -6f), Bend = new(0.58f, 0.44f);
     private static readonly Color Fog = new(0.02f, 0.03f, 0.05f);
-    private static readonly (string Label, float Shade)[] Legend = [("بتشوفه هلأ", 0f), ("شفته قبل", SeenShade), ("ما حدا راح", UnseenShade)];
+    private static readonly (string Arabic, string English, float Shade)[] Legend =
+    [
+        ("بتشوفه هلأ", "YOU SEE IT NOW", 0f), ("شفته قبل", "YOU SAW IT BEFORE", SeenShade), ("ما حدا راح", "NOBODY HAS BEEN THERE", UnseenShade),
+    ];
 
     private readonly Vector2[] _starts = new Vector2[6], _trail = new Vector2[TrailPoints];
     private readonly UiImage[] _cells = new UiImage[Cells * Cells];
@@ -44,7 +47,7 @@ public sealed class FogScene : GuideScene
             Kit.Image(Page, "Tree", GuideArt.Glow, new Color(0.22f, 0.36f, 0.18f), new(558f, y + 10f), new(40f));
             Kit.Image(Page, "Shade", Kit.Card, Fog.WithAlpha(Legend[row].Shade), new(570f, y), new(76f));
             Kit.Image(Page, "Edge", GuideArt.Outline, GuideKit.Dim, new(570f, y), new(80f));
-            Kit.Arabic(Page, Legend[row].Label, 26, UIFactory.TextPrimary, new(400f, y + 2f), new(240f, 50f), TextAlign.MiddleRight);
+            Kit.Caption(Page, Legend[row].Arabic, Legend[row].English, 26, UIFactory.TextPrimary, new(400f, y + 2f), new(240f, 50f), TextAlign.MiddleRight);
         }
         Kit.Image(Page, "Eye", GuideArt.Eye, UIFactory.SelectionGreen, new(570f, 196f), new(90f));
     }

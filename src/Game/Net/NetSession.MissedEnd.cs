@@ -1,0 +1,66 @@
+namespace Drovnik;
+
+/// <summary>
+/// Whoever is cut off when his match ends hears of it when he comes back, also in a game that he has started anew: the host keeps
+/// the end for as long as it would keep his seat.
+/// </summary>
+public sealed partial class NetSession
+{
+    // On the host: the last match, how it ended, and what its guests did.
+    private readonly List<LastPlayer> _lastPlayers = new(MatchSettings.MaxSeats);
+    private NetMatchStart _lastStart;
+    private NetMatchEnd _lastEnd;
+    private double _endedAt = double.NegativeInfinity;
+
+    private bool HasJustEnded => Now < _endedAt + ReturnSeconds;
+
+    private sealed class LastPlayer
+    {
+        public required string Id { get; init; }
+        public required int Seat { get; init; }
+
+        /// <summary>Null for games that don't know such a message.</summary>
+        public required NetMatchTally? Tally { get; init; }
+
+        /// <summary>Over which he was told of the end, if it still reached him.</summary>
+        public required NetGuest Connection { get; set; }
+    }
+
+    private void KeepEnd(in NetMatchEnd end)
+    {
+        (_lastStart, _lastEnd, _endedAt) = (MatchStart(), end, Now);
+        _lastPlayers.Clear();
+        for (int seat = 0; seat < Room.Capacity; seat++)
+        {
+            if (_seatKeys[seat] is { PlayerId: { Length: > 0 } id, Connection: { } connection })
+                _lastPlayers.Add(new() { Id = id, Seat = seat, Connection = connection, Tally = connection.WantsTally ? TallyOf(seat) : null });
+        }
+    }
+
+    /// <summary>Comes before any other news, or he takes the match for lost. Who knows already is in no match, and doesn't heed it.</summary>
+    private void TellMissedEnd(int client, string playerId)
+    {
+        if (!HasJustEnded || _lastPlayers.Find(player => player.Id == playerId) is not { } player)
+            return;
+
+        if (CannotKnow(player))
+            Send(client, StartFor(client, player.Seat));
+        if (player.Tally is { } tally)
+            Send(client, tally);
+        Send(client, _lastEnd);
+        player.Connection = GuestOf(client);
+    }
+
+    /// <summary>Then he is put back into the match first, for a game started anew isn't in it.</summary>
+    private bool CannotKnow(LastPlayer player) =>
+        player.Connection.LastHeard < _endedAt - SilentSeconds && !player.Connection.LeftBeaten;
+
+    /// <summary>The last match as it was, whatever has changed in the room since. A guest knows his seat by his connection.</summary>
+    private NetMatchStart StartFor(int client, int seat)
+    {
+        MatchSlot[] slots = [.. _lastStart.Slots!];
+        for (int i = 0; i < slots.Length; i++)
+            slots[i].ConnectionId = i == seat ? client : -1;
+        return _lastStart with { Slots = slots };
+    }
+}
