@@ -37,7 +37,7 @@ public sealed partial class ProgramTests
             .Where(part => part.Value.GetProperty("type").ValueEquals("package")).Select(part => part.Name.Split('/')[0])];
         string notices = SourceCode.Text("NOTICES.txt");
         Assert.Contains("LiteNetLib", libraries);
-        Assert.Empty(libraries.Where(library => !notices.Contains($" {library} ")));
+        Assert.All(libraries, library => Assert.Contains($" {library} ", notices));
     }
 
     [Fact]

@@ -6,7 +6,7 @@ public sealed class SoundLibraryTests
 
     [Fact]
     public void Every_sound_has_a_recipe_or_a_file() =>
-        Assert.Empty(Enumerable.Range(0, (int)SoundId.Count).Select(id => (SoundId)id).Where(id => SoundLibrary.Get(id) == null));
+        Assert.All(Enum.GetValues<SoundId>().Where(id => id != SoundId.Count), id => Assert.NotNull(SoundLibrary.Get(id)));
 
     [Theory]
     [InlineData(SoundId.CannonHeavy, 43200)]
