@@ -186,9 +186,18 @@ public sealed partial class GameBootstrap : Component
         catch (Exception failure)
         {
             BootDiagnostics.ReportFailure(failure);
+            StandStill();
             if (CommandLine.Has("-dvkQuit") && !DevCapture.Requested) // whose picture shows what failed
                 Host.Quit(1);
         }
+    }
+
+    /// <summary>What was built by halves would fail again in every frame, and bury the cause.</summary>
+    private void StandStill()
+    {
+        Round = RoundState.Ready;
+        foreach (SceneObject child in Owner.Children)
+            child.Active = false;
     }
 
     protected override void Destroyed()

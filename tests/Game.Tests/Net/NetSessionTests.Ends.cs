@@ -82,7 +82,7 @@ public sealed partial class NetSessionTests
         Assert.True(Host.StartMatch());
         Pass(1f);
         DropFor(guest, 3f);
-        Assert.Equal((NetSession.Phase.InMatch, GameBootstrap.RoundState.Running), (guest.Net.State, guest.Round)); // that end wasn't this match's
+        Assert.Equal((NetSession.Phase.InMatch, played + 1), (guest.Net.State, Booked(guest).Played)); // that end wasn't this match's
     }
 
     [Fact]
@@ -127,16 +127,21 @@ public sealed partial class NetSessionTests
         Assert.Equal(("IN THE ROOM", (1, 0, 0)), (anna.Net.Status, Booked(anna)));
     }
 
-    [Fact]
-    public void When_the_host_vanishes_only_who_was_beaten_before_has_lost()
+    /// <summary>He may also be there again when they come back, and know nothing of their match any more.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void When_the_host_vanishes_only_who_was_beaten_before_has_lost(bool comesBack)
     {
         (GameBootstrap anna, GameBootstrap boris) = StartMatchOfThree();
         Pass(20f);
         _fixture.Raze(anna.LocalTeam);
         Pass(0.5f);
         _fixture.CutLine();
-        Pass(62f);
-        Assert.Equal((NetSession.Phase.Offline, 1, 0), (anna.Net.State, Booked(anna).Played, Booked(boris).Played));
+        if (comesBack)
+            Assert.True(Host.HostRoom());
+        Pass(comesBack ? 8f : 62f);
+        Assert.Equal((comesBack ? NetSession.Phase.InRoom : NetSession.Phase.Offline, 1, 0), (anna.Net.State, Booked(anna).Played, Booked(boris).Played));
     }
 
     [Fact]
