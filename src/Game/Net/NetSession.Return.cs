@@ -164,6 +164,7 @@ public sealed partial class NetSession
         {
             (State, Status) = (Phase.Offline, "DISCONNECTED");
             StopMirroring();
+            Room.ClearSeats(); // nobody waits there any longer
         }
 
         Notice?.Invoke(Status);
@@ -191,7 +192,11 @@ public sealed partial class NetSession
         }
     }
 
-    private void GiveUpMatch() => LoseMatch(Phase.Offline, "LOST CONNECTION TO THE HOST");
+    private void GiveUpMatch()
+    {
+        LoseMatch(Phase.Offline, "LOST CONNECTION TO THE HOST");
+        Room.ClearSeats();
+    }
 
     /// <summary>Who was beaten has lost it anyway; for the others it counts for nothing.</summary>
     private void LoseMatch(Phase next, string status)

@@ -86,6 +86,24 @@ public sealed partial class NetSessionTests
     }
 
     [Fact]
+    public void Who_is_away_when_the_host_leaves_hears_in_his_next_room_that_he_has_won()
+    {
+        Preferences.Set("Dvk.Army", (int)Army.StormRaiders);
+        (GameBootstrap anna, GameBootstrap boris) = StartMatchOfThree();
+        Pass(25f);
+        DropFor(anna, 0.5f);
+        Host.Leave();
+        Assert.True(Host.HostRoom());
+        Pass(5f);
+        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", (1, 1, 0)), (anna.Net.State, anna.Net.Status, Booked(anna)));
+        Assert.Equal((2, Army.StormRaiders), (Host.PlayerCount, Host.Room.At(1).AsArmy));
+
+        Assert.Equal((NetSession.Phase.Offline, 0, (1, 1, 0)), (boris.Net.State, boris.Net.PlayerCount, Booked(boris)));
+        Join(boris, "boris");
+        Assert.Equal((NetSession.Phase.InRoom, "IN THE ROOM", (1, 1, 0)), (boris.Net.State, boris.Net.Status, Booked(boris)));
+    }
+
+    [Fact]
     public void A_beaten_guest_has_lost_once_however_often_he_drops_out_leaves_and_returns()
     {
         (GameBootstrap anna, GameBootstrap boris) = StartMatchOfThree();
