@@ -116,6 +116,20 @@ public sealed class HeightField
         return (middle, Unit(-slope.X, 1f, -slope.Y));
     }
 
+    /// <summary>Lays a flat mesh over the hills about a place, which would swallow it; relative to that place.</summary>
+    /// <param name="lift">Metres above the ground.</param>
+    public void Drape(Mesh flat, Mesh into, Vector3 middle, float scale, float lift)
+    {
+        Vector3[] places = into.VertexCount == flat.VertexCount ? into.Positions : new Vector3[flat.VertexCount];
+        for (int i = 0; i < places.Length; i++)
+        {
+            Vector3 place = flat.Positions[i] * scale;
+            places[i] = place with { Y = MathF.Max(Height(middle + place), WaterLevel) - middle.Y + lift };
+        }
+
+        into.Set(places, flat.Normals, flat.Uv, flat.Indices);
+    }
+
     /// <summary>0 on flat ground, 1 on an upright wall.</summary>
     public float Slope(float x, float z) => 1f - Math.Clamp(Normal(x, z).Y, 0f, 1f);
 

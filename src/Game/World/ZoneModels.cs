@@ -24,20 +24,9 @@ internal sealed class ZoneModels
     /// <param name="owner">A side's number, or -1.</param>
     public Mesh Flag(int owner) => _flags[owner < 0 ? Teams.Count : owner];
 
-    /// <summary>Lays an owner's ring over the ground about a zone: hills would swallow a flat one.</summary>
-    public void LayRing(Mesh into, int owner, CapturePoint point, HeightField? ground)
-    {
-        const float AboveGround = 0.25f;
-        Mesh flat = _rings[owner < 0 ? Teams.Count : owner];
-        Vector3[] places = new Vector3[flat.VertexCount];
-        for (int i = 0; i < places.Length; i++)
-        {
-            Vector3 place = flat.Positions[i] * (2f * point.Radius);
-            float rise = ground == null ? 0f : ground.Height(point.Center + place) - point.Center.Y;
-            places[i] = place with { Y = MathF.Max(rise, (ground?.WaterLevel ?? 0f) - point.Center.Y) + AboveGround };
-        }
-        into.Set(places, flat.Normals, flat.Uv, flat.Indices);
-    }
+    /// <summary>Lays an owner's ring over the ground about a zone.</summary>
+    public void LayRing(Mesh into, int owner, CapturePoint point, HeightField? ground) =>
+        ground?.Drape(_rings[owner < 0 ? Teams.Count : owner], into, point.Center, 2f * point.Radius, lift: 0.25f);
 
     public Mesh Emblem(ZonePrize prize) => _emblems[(int)prize];
 

@@ -30,14 +30,22 @@ public sealed class OrderMarkerPoolTests : IDisposable
 
     /// <summary>The barrage's ring is wider than the ground around its middle is even.</summary>
     [Fact]
-    public void A_wide_ring_does_not_sink_into_uneven_ground()
+    public void A_wide_ring_follows_the_hills()
     {
-        HeightField ground = Hillside.Raise(new(61, 120f, -5f));
+        HeightField ground = new(61, 120f, -5f);
+        for (int z = 0; z < ground.Res; z++)
+            for (int x = 0; x < ground.Res; x++)
+                ground.SetSample(x, z, 4f * MathF.Sin(0.2f * ground.SamplePosition(x, z).X));
         OrderMarkerPool pool = new SceneObject("Markers").Add<OrderMarkerPool>();
-        pool.Initialize(null, null, ground, 4);
-        pool.Spawn(Vector3.Zero, 26f, 1f, Color.White);
+        pool.Initialize(new ModelLibrary().OrderMarker, null, ground, 4);
+        pool.Spawn(new Vector3(5f, 0f, 0f), 26f, 1f, Color.White);
+        _host.Step(0.05f, 19);
         List<MeshRenderer> parts = [];
         pool.Owner.GetAllInChildren(parts, withInactive: false);
-        Hillside.AssertLies(parts[0].Owner, 17f, ground);
+        Assert.All(parts[0].Mesh!.Positions, corner =>
+        {
+            Vector3 at = Vector3.Transform(corner, parts[0].Owner.LocalToWorld);
+            Assert.InRange(at.Y - ground.Height(at), 0.1f, 1f);
+        });
     }
 }
