@@ -268,7 +268,17 @@ public sealed partial class ArmyAI
         float radius = MathF.Max(10f, Profile!.DefendRadius);
         IReadOnlyList<BuildingController> buildings = _buildings!.Of(CommandedTeam);
         for (int i = 0; i < buildings.Count; i++)
-            if (buildings[i].IsAlive && Targeting.PlanarDistance(buildings[i].Position, point) <= radius)
+            if (buildings[i].IsAlive && Targeting.PlanarDistance(buildings[i].Position, point) <= radius && !IsAmongEnemies(buildings[i]))
+                return true;
+        return false;
+    }
+
+    /// <summary>For a building that an engineer took in another base, the whole army would cross the map again and again.</summary>
+    private bool IsAmongEnemies(BuildingController building)
+    {
+        float toHome = Targeting.PlanarDistance(building.Position, Home);
+        foreach (Team side in Teams.All)
+            if (IsLiveOpponent(side) && Targeting.PlanarDistance(building.Position, _homeOf!(side)) < toHome)
                 return true;
         return false;
     }

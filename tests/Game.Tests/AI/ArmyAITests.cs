@@ -194,6 +194,26 @@ public sealed class ArmyAITests
         Assert.Equal(campaign, army.Campaign);
     }
 
+    [Theory]
+    [InlineData(1, ArmyCampaign.Defend)]
+    [InlineData(0, ArmyCampaign.Muster)]
+    public void An_army_goes_home_for_its_base_but_not_to_what_was_taken_in_another(int start, ArmyCampaign campaign)
+    {
+        MapGenerator map = Base.FlatCrown();
+        Base field = new(config => config.EnemyDifficulty = AIDifficulty.Hard, map);
+        Vector3 place = map.StartPosition(start);
+        field.Stand(BuildingKind.PowerPlant, place.X, place.Z, Team.Enemy);
+        field.Spawn(Team.Player, UnitKind.Vanguard, place + new Vector3(20f, 0f, 0f));
+        field.Spawn(Team.Enemy, UnitKind.Vanguard, map.StartPosition(1) - new Vector3(60f, 0f, 0f));
+        ArmyAI army = Command(field, Team.Enemy);
+        army.SetBuildings(field.Buildings);
+        army.SetWar(side => map.StartPosition((int)side), side => (int)side < 2);
+
+        for (int i = 0; i < 10; i++)
+            army.Tick(1f);
+        Assert.Equal(campaign, army.Campaign);
+    }
+
     /// <summary>The enemy's army, which has noticed its foes and reacts.</summary>
     private static ArmyAI Engage(Battlefield field)
     {
