@@ -393,9 +393,15 @@ public sealed partial class ArmyAI
         if (_moveTimer > 0f)
             return;
 
-        _moveTimer = 5f;
-        Vector3 point = Walkable(_defendPoint);
         DisbandWave();
+        CallEverybody(_defendPoint);
+    }
+
+    /// <summary>Sends all who have no enemy before them to a place.</summary>
+    private void CallEverybody(Vector3 to)
+    {
+        _moveTimer = 5f;
+        Vector3 point = Walkable(to);
         _warBuffer.Clear();
         for (int i = 0; i < _brainCount; i++)
         {

@@ -2,7 +2,7 @@ namespace Drovnik;
 
 /// <summary>
 /// The end of a war: every place worth a wave was visited, and still the enemy lives somewhere. The wave then splits up
-/// and combs the map until somebody sees a building.
+/// and combs the map until somebody sees a building, and all come to him who sees soldiers.
 /// </summary>
 public sealed partial class ArmyAI
 {
@@ -17,6 +17,8 @@ public sealed partial class ArmyAI
 
     private void Search()
     {
+        if (_moveTimer <= 0f && SeenOnTheGround() is { } found)
+            CallEverybody(found.Position);
         if (_legTimer > 0f)
             return;
 
@@ -34,6 +36,23 @@ public sealed partial class ArmyAI
 
         if (_warBuffer.Count > 0)
             SendParty();
+    }
+
+    /// <summary>An enemy in sight who can't fly away: one party after the other would fall to what the army beats at once.</summary>
+    private UnitController? SeenOnTheGround()
+    {
+        foreach (Team side in Teams.All)
+        {
+            if (!Teams.AreHostile(CommandedTeam, side))
+                continue;
+
+            IReadOnlyList<UnitController> units = _registry.Of(side);
+            for (int i = 0; i < units.Count; i++)
+                if (units[i] is { IsDead: false, Profile.Flies: false } && IsVisible(units[i].Position))
+                    return units[i];
+        }
+
+        return null;
     }
 
     /// <summary>Each party gets the next place of a grid, in an order that spreads them out.</summary>

@@ -214,6 +214,22 @@ public sealed class ArmyAITests
         Assert.Equal(campaign, army.Campaign);
     }
 
+    /// <summary>The only place that is worth a wave lies where the army stands.</summary>
+    [Fact]
+    public void Who_combs_the_map_comes_to_those_whom_another_has_found()
+    {
+        Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Easy);
+        UnitController[] hunters = [.. Enumerable.Range(0, 12).Select(i => field.Add(UnitKind.RifleSquad, Team.Enemy, 3f * i - 18f, 0f))];
+        Vector3 hideout = field.Add(UnitKind.Titan, Team.Player, 0f, 150f).Position;
+        ArmyAI army = new SceneObject("Army").Add<ArmyAI>();
+        army.Initialize(field.Context.Config, field.Registry, Team.Enemy, field.Context.Ground!);
+        army.SetWar(_ => Vector3.Zero, _ => true);
+
+        for (int i = 0; i < 740; i++)
+            army.Tick(1f);
+        Assert.All(hunters, hunter => Assert.InRange(Targeting.PlanarDistance(hunter.Movement.Destination, hideout), 0f, 30f));
+    }
+
     /// <summary>The enemy's army, which has noticed its foes and reacts.</summary>
     private static ArmyAI Engage(Battlefield field)
     {
