@@ -122,6 +122,15 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
+    public void A_building_under_attack_can_be_selected_with_the_attacker_beside_it()
+    {
+        BuildingController center = Game.Buildings.Of(Team.Player)[0];
+        UnitController enemy = Game.DeployFromReserve(Team.Enemy, UnitKind.Engineer, center.Position, 0f)!;
+        Game.Input.OnTap(OnScreen(enemy.PickPoint));
+        Assert.Same(center, Game.Selection.SelectedBuilding);
+    }
+
+    [Fact]
     public void An_attack_given_near_an_enemy_unit_goes_on_after_it_and_ends_holding_fire()
     {
         Vector3 home = Game.HomeOf(Team.Player);
