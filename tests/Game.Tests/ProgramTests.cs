@@ -1,3 +1,4 @@
+using System.Text.Json;
 using System.Text.RegularExpressions;
 
 namespace Drovnik.Tests;
@@ -24,6 +25,20 @@ public sealed partial class ProgramTests
 
     [GeneratedRegex("-dvk[A-Z][A-Za-z]+")]
     private static partial Regex Option();
+
+    /// <summary>Their licences ask for it.</summary>
+    [Theory]
+    [InlineData("Drovnik")]
+    [InlineData("Drovnik.Lobby")]
+    public void The_notices_name_every_library(string program)
+    {
+        using JsonDocument build = JsonDocument.Parse(File.ReadAllText(Path.Combine(AppContext.BaseDirectory, program + ".deps.json")));
+        string[] libraries = [.. build.RootElement.GetProperty("libraries").EnumerateObject()
+            .Where(part => part.Value.GetProperty("type").ValueEquals("package")).Select(part => part.Name.Split('/')[0])];
+        string notices = SourceCode.Text("NOTICES.txt");
+        Assert.Contains("LiteNetLib", libraries);
+        Assert.All(libraries, library => Assert.Contains($" {library} ", notices));
+    }
 
     [Fact]
     public void A_picture_without_a_name_ends_the_program_at_once()

@@ -29,7 +29,7 @@ public sealed partial class BuildingController
     /// <summary>How near a builder must stand to work on it.</summary>
     public float BuildReach => Profile.BoundingRadius + 5.5f;
 
-    /// <summary>How near whoever works on it is even if it stands in a hole between others.</summary>
+    /// <summary>Nobody works on it from farther off, not even where it stands in a hole between others.</summary>
     public float FarthestReach => BuildReach + HoleReach;
 
     public void SetPaidCredits(int credits) => PaidCredits = Math.Max(0, credits);

@@ -91,8 +91,8 @@ public sealed partial class GameBootstrap : Component
     public MatchMode Mode { get; private set; } = MatchMode.Skirmish;
     public RoundState Round { get; private set; } = RoundState.Ready;
 
-    /// <summary>Of the current round; once it is over, of the next.</summary>
-    public int RoundNumber { get; private set; } = 1;
+    /// <summary>Of the current round; once it is over, of the next. In a match with others it is the host's.</summary>
+    public int RoundNumber { get; set; } = 1;
 
     /// <summary>32 hexadecimal digits, new for each round; empty before the first.</summary>
     public string MatchId { get; private set; } = "";
@@ -186,9 +186,18 @@ public sealed partial class GameBootstrap : Component
         catch (Exception failure)
         {
             BootDiagnostics.ReportFailure(failure);
+            StandStill();
             if (CommandLine.Has("-dvkQuit") && !DevCapture.Requested) // whose picture shows what failed
                 Host.Quit(1);
         }
+    }
+
+    /// <summary>What was built by halves would fail again in every frame, and bury the cause.</summary>
+    private void StandStill()
+    {
+        Round = RoundState.Ready;
+        foreach (SceneObject child in Owner.Children)
+            child.Active = false;
     }
 
     protected override void Destroyed()

@@ -40,6 +40,10 @@ public sealed partial class MatchDirector
             case MatchCommandKind.CancelConstruction: DoCancelConstruction(side, command); break;
             case MatchCommandKind.Barrage: Game.Powers.Order(side, command.Point); break;
             case MatchCommandKind.Capture: DoCapture(side, command); break;
+            default:
+                if (Enum.IsDefined(command.Kind)) // a number that is no kind changes nothing
+                    throw new InvalidOperationException($"no handler for the order {command.Kind}");
+                break;
         }
     }
 

@@ -71,7 +71,7 @@ public sealed class DevCapture(GameBootstrap? game, ErrorCount errors) : Compone
         yield return moment?.LeadUp(seconds) ?? (object)Wait.Seconds(seconds);
         yield return moment?.Arrive();
         yield return Shoot(CommandLine.Value("-dvkShot")!, done);
-        if (game != null)
+        if (game?.Projectiles != null) // else the start has failed before there was any battle
             LogBattleState(game);
     }
 

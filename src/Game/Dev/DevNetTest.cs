@@ -228,6 +228,8 @@ public sealed partial class DevNetTest : Component
 
         yield return Wait.For(() => _net.State == NetSession.Phase.InMatch && _game.Units.AliveCount(_game.LocalTeam) > 0, RematchSeconds);
         Say($"{Role}: playing again with {_game.Units.AliveCount(_game.LocalTeam)} units.");
+        if (IsHost) // who leaves last: over a bad line the others see the match some seconds later
+            yield return Wait.For(() => !Array.Exists(_net.Room.Slots, slot => slot.ConnectionId >= 0), RematchSeconds);
     }
 
     private void WipeOut(Team side)

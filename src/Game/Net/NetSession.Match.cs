@@ -36,8 +36,9 @@ public sealed partial class NetSession
         Room.Normalise();
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
         RefreshAdvert();
-        SendToGuests(MatchStart());
-        BeginLocalMatch(MatchMode.Host);
+        NetMatchStart start = MatchStart();
+        SendToGuests(start);
+        BeginLocalMatch(MatchMode.Host, start.RoundNumber);
         BeginTallies();
         ShareHoldings();
         return true;
@@ -52,9 +53,7 @@ public sealed partial class NetSession
         (State, Status) = (Phase.InRoom, "MATCH OVER");
         ClearReadiness(); // they read their results first
         NetMatchEnd end = new() { WinningTeam = (byte)winner, Draw = draw, Reason = reason ?? "" };
-        KeepEnd(end);
-        SendTallies();
-        SendToGuests(end);
+        TellEnd(_ => end);
         ShareRoom();
     }
 
@@ -64,13 +63,19 @@ public sealed partial class NetSession
         if (!IsServer || State != Phase.InMatch)
             return;
 
+        TellEnd(slot => new() { WinningTeam = slot.Team, Draw = !_game.StillStanding(slot.AsTeam), Reason = "the host left the match" });
+        _lastPlayers.RemoveAll(player => Room.Slots[player.Seat].ConnectionId >= 0); // they know, but can't say so any more
+    }
+
+    /// <param name="endFor">How the match has ended for the player of that seat.</param>
+    private void TellEnd(Func<MatchSlot, NetMatchEnd> endFor)
+    {
+        KeepEnd(endFor);
         SendTallies();
         foreach (MatchSlot slot in Room.Slots)
         {
-            if (slot.ConnectionId < 0)
-                continue;
-            bool lost = !_game.StillStanding(slot.AsTeam);
-            Send(slot.ConnectionId, new NetMatchEnd { WinningTeam = (byte)slot.AsTeam, Draw = lost, Reason = "the host left the match" });
+            if (slot.ConnectionId >= 0)
+                Send(slot.ConnectionId, endFor(slot));
         }
     }
 
@@ -136,11 +141,12 @@ public sealed partial class NetSession
         StartCash = (byte)Room.CashIndex,
     };
 
-    private void BeginLocalMatch(MatchMode mode)
+    private void BeginLocalMatch(MatchMode mode, int round)
     {
         ResetQuick(); // they have met, and play on as any room does
         _matchSide = LocalSeat < 0 ? Team.Player : Room.At(LocalSeat).AsTeam;
         _game.EndRound("a new match is starting", quiet: true);
+        _game.RoundNumber = round;
         _game.ApplyMatch(mode, _matchSide, Room);
         _game.RestartRound();
         ResetWorld();
@@ -153,7 +159,7 @@ public sealed partial class NetSession
         float playedBefore = State == Phase.Reconnecting ? _game.Booking.Seconds : 0f;
         CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
-        BeginLocalMatch(MatchMode.Client);
+        BeginLocalMatch(MatchMode.Client, start.RoundNumber);
         _game.Booking.Tick(playedBefore); // a short match counts for nothing, and this one isn't
     }
 

@@ -6,10 +6,9 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class NetSession
 {
-    // On the host: the last match, how it ended, and what its guests did.
+    // On the host: the last match and its guests.
     private readonly List<LastPlayer> _lastPlayers = new(MatchSettings.MaxSeats);
     private NetMatchStart _lastStart;
-    private NetMatchEnd _lastEnd;
     private double _endedAt = double.NegativeInfinity;
 
     private bool HasJustEnded => Now < _endedAt + ReturnSeconds;
@@ -18,6 +17,7 @@ public sealed partial class NetSession
     {
         public required string Id { get; init; }
         public required int Seat { get; init; }
+        public required NetMatchEnd End { get; init; }
 
         /// <summary>Null for games that don't know such a message.</summary>
         public required NetMatchTally? Tally { get; init; }
@@ -26,14 +26,16 @@ public sealed partial class NetSession
         public required NetGuest Connection { get; set; }
     }
 
-    private void KeepEnd(in NetMatchEnd end)
+    private void KeepEnd(Func<MatchSlot, NetMatchEnd> endFor)
     {
-        (_lastStart, _lastEnd, _endedAt) = (MatchStart(), end, Now);
+        (_lastStart, _endedAt) = (MatchStart(), Now);
         _lastPlayers.Clear();
         for (int seat = 0; seat < Room.Capacity; seat++)
         {
-            if (_seatKeys[seat] is { PlayerId: { Length: > 0 } id, Connection: { } connection })
-                _lastPlayers.Add(new() { Id = id, Seat = seat, Connection = connection, Tally = connection.WantsTally ? TallyOf(seat) : null });
+            if (_seatKeys[seat] is not { PlayerId: { Length: > 0 } id, Connection: { } connection })
+                continue;
+            NetMatchTally? tally = connection.WantsTally ? TallyOf(seat) : null;
+            _lastPlayers.Add(new() { Id = id, Seat = seat, Connection = connection, Tally = tally, End = endFor(Room.Slots[seat]) });
         }
     }
 
@@ -47,7 +49,7 @@ public sealed partial class NetSession
             Send(client, StartFor(client, player.Seat));
         if (player.Tally is { } tally)
             Send(client, tally);
-        Send(client, _lastEnd);
+        Send(client, player.End);
         player.Connection = GuestOf(client);
     }
 

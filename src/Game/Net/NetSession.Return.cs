@@ -164,6 +164,7 @@ public sealed partial class NetSession
         {
             (State, Status) = (Phase.Offline, "DISCONNECTED");
             StopMirroring();
+            Room.ClearSeats(); // nobody waits there any longer
         }
 
         Notice?.Invoke(Status);
@@ -193,12 +194,14 @@ public sealed partial class NetSession
 
     private void GiveUpMatch()
     {
-        _game.Booking.Leave();
         LoseMatch(Phase.Offline, "LOST CONNECTION TO THE HOST");
+        Room.ClearSeats();
     }
 
+    /// <summary>Who was beaten has lost it anyway; for the others it counts for nothing.</summary>
     private void LoseMatch(Phase next, string status)
     {
+        _game.Booking.Leave();
         (State, Status) = (next, status);
         StopMirroring();
         Notice?.Invoke(Status);

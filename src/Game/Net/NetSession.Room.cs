@@ -263,7 +263,9 @@ public sealed partial class NetSession
             return;
         }
 
+        Army army = State == Phase.Connecting ? GameBootstrap.ChosenArmy : Room.At(LocalSeat).AsArmy;
         LocalSeat = Math.Min((int)result.Seat, MatchSettings.MaxSeats - 1);
+        RequestRoomChange(NetRoomAction.Army, LocalSeat, (int)army); // who comes back may find another room there
         SendToHost(new NetRoomCommand { Action = NetRoomAction.Tally });
         SendToHost(new NetRoomCommand { Action = NetRoomAction.Holdings });
         if (State == Phase.Reconnecting)
@@ -274,7 +276,6 @@ public sealed partial class NetSession
         else if (State == Phase.Connecting)
         {
             (State, Status) = (Phase.InRoom, "IN THE ROOM");
-            RequestRoomChange(NetRoomAction.Army, LocalSeat, (int)GameBootstrap.ChosenArmy);
         }
 
         RoomChanged?.Invoke();

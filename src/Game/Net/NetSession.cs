@@ -227,6 +227,7 @@ public sealed partial class NetSession : Component, INetSession
         Action<bool>? asked = EndAttempt();
         _online?.LeaveLobby();
         (State, Status) = (Phase.Failed, why);
+        Room.ClearSeats();
         Log.Warning("[Drovnik] " + why);
         Notice?.Invoke(why);
         RoomChanged?.Invoke();

@@ -87,11 +87,11 @@ public sealed partial class BuildingProfile
     private static BuildingKind[]? _deck;
 
     /// <summary>The records, indexed by kind.</summary>
-    public static BuildingProfile[] All => _all ??=
+    public static BuildingProfile[] All => _all ??= Complete(
     [
         CommandCenter(), PowerPlant(), Barracks(), SupplyDepot(), WarFactory(), RadarStation(), MachineGunNest(),
         GunTurret(), AntiTankPost(), OrdnanceYard(), OreDrill(), Airfield(), SamSite(),
-    ];
+    ]);
 
     /// <summary>What a side may order, in the order of the build deck.</summary>
     public static BuildingKind[] DeckKinds => _deck ??=
@@ -108,6 +108,14 @@ public sealed partial class BuildingProfile
 
     /// <summary>The record of a kind; a number that is no kind gives the Command Center's.</summary>
     public static BuildingProfile For(BuildingKind kind) => All[(uint)kind < KindCount ? (int)kind : 0];
+
+    private static BuildingProfile[] Complete(BuildingProfile[] listed)
+    {
+        for (int kind = 0; kind < KindCount; kind++)
+            if (kind >= listed.Length || listed[kind].Kind != (BuildingKind)kind)
+                throw new InvalidOperationException($"no profile for {(BuildingKind)kind}: {nameof(BuildingProfile)}.{nameof(All)} doesn't list it at its number");
+        return listed;
+    }
 
     public float Effectiveness(ArmourClass armour) => armour switch
     {

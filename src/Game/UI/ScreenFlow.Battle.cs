@@ -16,7 +16,7 @@ public sealed partial class ScreenFlow
 
         bool online = game.Mode != MatchMode.Skirmish;
         game.SetPaused(!online);
-        Pause.SetOnline(online, hosted: game.Mode == MatchMode.Host);
+        Pause.SetOnline(online, hosted: game.Mode == MatchMode.Host && game.Net.PlayerCount > 1);
         NameBattle();
         Open(Pause, Pause.Open);
     }

@@ -118,8 +118,11 @@ public sealed class StorageTests : IDisposable
         Assert.Null(Assets.Texture("Art/absent"));
         Assert.Equal(new Color32(1, 2, 3), Assets.Texture("Art/good")![0, 0]);
         Assert.Contains("broken", Assert.Single(_warnings));
-        Assert.Null(Assets.Texture("Art/Good"));
-        Assert.Contains("good.png", _warnings[1]);
+
+        bool caseCounts = !File.Exists(Storage.FullPath("Art/Good.png"));
+        Assert.Equal(caseCounts, Assets.Texture("Art/Good") == null);
+        if (caseCounts)
+            Assert.Contains("good.png", _warnings[1]);
         Assets.Folder = before;
     }
 

@@ -18,7 +18,8 @@ public sealed class AdvisersTests
         Assert.Equal(4658f, Worth(UnitKind.RocketSquad), 1f);
         Assert.Equal(5751f, Worth(UnitKind.Ranger), 1f);
 
-        ProductionOption[] options = BuildingProfile.For(BuildingKind.WarFactory).Produces;
+        UnitKind[] offered = [UnitKind.Vanguard, UnitKind.Ranger, UnitKind.Harrier, UnitKind.Bulwark, UnitKind.Skyguard, UnitKind.Viper, UnitKind.Titan];
+        ProductionOption[] options = Array.ConvertAll(offered, unit => new ProductionOption(unit, BuildingKind.None));
         int[] order = new int[16];
         int count = composition.Order(options, order);
         // Neither the anti-aircraft vehicle nor what belongs to another army.

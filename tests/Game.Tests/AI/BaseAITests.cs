@@ -14,6 +14,21 @@ public sealed class BaseAITests
     }
 
     [Fact]
+    public void The_best_machine_side_builds_whatever_a_side_may()
+    {
+        Base field = Open(out BaseAI brain);
+        brain.SetDifficulty(AIDifficulty.Professional);
+        HashSet<BuildingKind> wanted = [];
+        for (int second = 0; second < 600; second++)
+        {
+            wanted.Add(brain.NextWanted);
+            Run(field, brain, 1f);
+        }
+
+        Assert.Empty(BuildingProfile.DeckKinds.Except(wanted));
+    }
+
+    [Fact]
     public void A_lost_building_comes_before_the_next_of_the_order()
     {
         Base field = Open(out BaseAI brain);

@@ -67,7 +67,7 @@ public sealed class ModelLibraryTests
         List<Mesh> all = new();
         AssetRegistry.CopyTo(all);
         all = [.. all.Except(before)];
-        Mesh[] later = [models.MuzzleCone, models.ImpactBurst, models.BuildingRing, models.ChestBody!, models.ChestLid!, .. KindsAfterEngineer(models)];
+        Mesh[] later = [models.MuzzleCone, models.ImpactBurst, models.BuildingRing, models.ChestBody!, models.ChestLid!, .. OfLaterKinds(models)];
         Assert.Equal(541 + later.Length, all.Count);
         Assert.Equal(296_602, all.Except(later).Sum(m => m.TriangleCount));
         int Count(string mesh, int colour) => ByName[mesh].Uv.Count(uv => uv == PaletteAtlas.UV(colour)) / 3;
@@ -105,16 +105,20 @@ public sealed class ModelLibraryTests
             Assert.True(mesh.Positions.All(p => float.IsFinite(p.LengthSquared())), mesh.Name);
     }
 
-    /// <summary>What only kinds of units show that the counts don't know.</summary>
-    private static IEnumerable<Mesh> KindsAfterEngineer(ModelLibrary models)
+    /// <summary>What only kinds of units and buildings show that the counts don't know.</summary>
+    private static IEnumerable<Mesh> OfLaterKinds(ModelLibrary models)
     {
-        UnitKind[] kinds = Enum.GetValues<UnitKind>();
-        return MeshesOf(kinds.Where(kind => kind > UnitKind.Engineer)).Except(MeshesOf(kinds.Where(kind => kind <= UnitKind.Engineer)));
+        HashSet<Mesh?> known = [], later = [];
+        foreach (Team side in Enum.GetValues<Team>())
+        {
+            foreach (UnitKind kind in Enum.GetValues<UnitKind>())
+                (kind <= UnitKind.Engineer ? known : later).UnionWith(
+                    [models.Body(side, kind), models.Turret(side, kind), models.Tool(side, kind), models.Rotor(side, kind), models.Payload(kind), models.Wreck(kind)]);
+            foreach (BuildingKind kind in Enum.GetValues<BuildingKind>())
+                (kind <= BuildingKind.SamSite ? known : later).UnionWith([models.Structure(side, kind), models.StructureRotor(side, kind)]);
+        }
 
-        IEnumerable<Mesh> MeshesOf(IEnumerable<UnitKind> some) =>
-            some.SelectMany(kind => Enum.GetValues<Team>().SelectMany(side =>
-                new[] { models.Body(side, kind), models.Turret(side, kind), models.Tool(side, kind), models.Rotor(side, kind), models.Payload(kind), models.Wreck(kind) }))
-                .OfType<Mesh>();
+        return later.Except(known).OfType<Mesh>();
     }
 
     private static Dictionary<string, Mesh> CollectMeshes()

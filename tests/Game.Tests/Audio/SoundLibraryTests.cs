@@ -4,6 +4,10 @@ public sealed class SoundLibraryTests
 {
     public SoundLibraryTests() => SoundLibrary.Initialize();
 
+    [Fact]
+    public void Every_sound_has_a_recipe_or_a_file() =>
+        Assert.All(Enum.GetValues<SoundId>().Where(id => id != SoundId.Count), id => Assert.NotNull(SoundLibrary.Get(id)));
+
     [Theory]
     [InlineData(SoundId.CannonHeavy, 43200)]
     [InlineData(SoundId.Artillery, 67200)]

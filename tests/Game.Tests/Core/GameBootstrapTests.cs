@@ -115,8 +115,7 @@ public sealed class GameBootstrapTests
 
         Assert.Equal("sound", BootDiagnostics.CurrentPhase);
         Assert.Equal(GameBootstrap.RoundState.Ready, game.Round);
-        Assert.NotNull(game.Buildings);
-        Assert.NotNull(game.Economy);
+        Assert.All([game.Units, game.Economy, game.Buildings], (Component part) => Assert.False(part.IsRunning));
         Assert.Null(game.Fog);
         Assert.Null(game.Selection);
         Assert.Null(game.UI);

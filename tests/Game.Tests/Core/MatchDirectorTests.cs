@@ -60,6 +60,15 @@ public sealed class MatchDirectorTests : IDisposable
     }
 
     [Fact]
+    public void Every_kind_of_order_has_a_handler_and_a_number_that_is_no_kind_changes_nothing()
+    {
+        _fixture.Start();
+        MatchCommandKind[] kinds = [.. Enum.GetValues<MatchCommandKind>().Where(kind => kind != MatchCommandKind.None), (MatchCommandKind)15];
+        Assert.All(kinds, kind => Director.Execute(MatchCommand.For(kind)));
+        Assert.Equal((kinds.Length, 0, kinds.Length), (Director.Executed, Director.Rejected, Director.Recorder.Count));
+    }
+
+    [Fact]
     public void A_side_commands_its_own_units_only()
     {
         _fixture.Start();

@@ -82,7 +82,25 @@ public sealed partial class NetSessionTests
         Assert.True(Host.StartMatch());
         Pass(1f);
         DropFor(guest, 3f);
-        Assert.Equal((NetSession.Phase.InMatch, GameBootstrap.RoundState.Running), (guest.Net.State, guest.Round)); // that end wasn't this match's
+        Assert.Equal((NetSession.Phase.InMatch, played + 1), (guest.Net.State, Booked(guest).Played)); // that end wasn't this match's
+    }
+
+    [Fact]
+    public void Who_is_away_when_the_host_leaves_hears_in_his_next_room_that_he_has_won()
+    {
+        Preferences.Set("Dvk.Army", (int)Army.StormRaiders);
+        (GameBootstrap anna, GameBootstrap boris) = StartMatchOfThree();
+        Pass(25f);
+        DropFor(anna, 0.5f);
+        Host.Leave();
+        Assert.True(Host.HostRoom());
+        Pass(5f);
+        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", (1, 1, 0)), (anna.Net.State, anna.Net.Status, Booked(anna)));
+        Assert.Equal((2, Army.StormRaiders), (Host.PlayerCount, Host.Room.At(1).AsArmy));
+
+        Assert.Equal((NetSession.Phase.Offline, 0, (1, 1, 0)), (boris.Net.State, boris.Net.PlayerCount, Booked(boris)));
+        Join(boris, "boris");
+        Assert.Equal((NetSession.Phase.InRoom, "IN THE ROOM", (1, 1, 0)), (boris.Net.State, boris.Net.Status, Booked(boris)));
     }
 
     [Fact]
@@ -109,16 +127,21 @@ public sealed partial class NetSessionTests
         Assert.Equal(("IN THE ROOM", (1, 0, 0)), (anna.Net.Status, Booked(anna)));
     }
 
-    [Fact]
-    public void When_the_host_vanishes_only_who_was_beaten_before_has_lost()
+    /// <summary>He may also be there again when they come back, and know nothing of their match any more.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void When_the_host_vanishes_only_who_was_beaten_before_has_lost(bool comesBack)
     {
         (GameBootstrap anna, GameBootstrap boris) = StartMatchOfThree();
         Pass(20f);
         _fixture.Raze(anna.LocalTeam);
         Pass(0.5f);
         _fixture.CutLine();
-        Pass(62f);
-        Assert.Equal((NetSession.Phase.Offline, 1, 0), (anna.Net.State, Booked(anna).Played, Booked(boris).Played));
+        if (comesBack)
+            Assert.True(Host.HostRoom());
+        Pass(comesBack ? 8f : 62f);
+        Assert.Equal((comesBack ? NetSession.Phase.InRoom : NetSession.Phase.Offline, 1, 0), (anna.Net.State, Booked(anna).Played, Booked(boris).Played));
     }
 
     [Fact]

@@ -118,7 +118,7 @@ public sealed partial class NetSessionTests : IDisposable
         Host.RequestRoomChange(NetRoomAction.Seats, 0, 2);
         Pass(0.3f);
         Assert.Equal("1 PLAYER(S) LOST THEIR SEAT", _notices[^1]);
-        Assert.Equal((NetSession.Phase.Failed, "THE HOST MADE THE ROOM SMALLER"), (guests[1].Net.State, guests[1].Net.Status));
+        Assert.Equal((NetSession.Phase.Failed, "THE HOST MADE THE ROOM SMALLER", 0), (guests[1].Net.State, guests[1].Net.Status, guests[1].Net.PlayerCount));
         Assert.Equal(NetSession.Phase.InRoom, guests[0].Net.State);
 
         ((INetEvents)Host).ServerStopped();
@@ -237,6 +237,7 @@ public sealed partial class NetSessionTests : IDisposable
         Preferences.Set("Dvk.PlayerId", "anna");
         Pass(5f);
         Assert.Equal((NetSession.Phase.InMatch, 1, 0f), (guest.Net.State, guest.Net.LocalSeat, Host.SeatHeldFor(1)));
+        Assert.Equal(HostGame.RoundNumber, guest.RoundNumber);
 
         guest.Net.DevDropConnection();
         Pass(0.3f);

@@ -18,8 +18,8 @@ public sealed class RealMatchTests : IDisposable
     {
         int port = FreePort();
         using BadLink link = new(port);
-        using GameProcess host = new(DataOf("host"), port, "-dvkHost -dvkRun 10 -dvkRematch");
-        using GameProcess guest = new(DataOf("guest"), link.Port, "-dvkJoin 127.0.0.1 -dvkRun 7 -dvkDropAt 2 -dvkRematch");
+        using GameProcess host = new(DataOf("host"), port, "-dvkHost -dvkRun 16 -dvkRematch");
+        using GameProcess guest = new(DataOf("guest"), link.Port, "-dvkJoin 127.0.0.1 -dvkRun 13 -dvkDropAt 2 -dvkRematch");
 
         string atHost = await host.Says("MP RESULT"), atGuest = await guest.Says("MP RESULT");
         Assert.Contains("Match booked - won True", host.Said);

@@ -22,7 +22,7 @@ public sealed partial class TextTablesTests : IDisposable
     public void Every_key_in_the_code_has_a_text()
     {
         HashSet<string> groups = [.. English.Keys.Select(Group)];
-        HashSet<string> ids = [.. MetaCatalog.Unlocks.Select(unlock => unlock.Id)];
+        HashSet<string> ids = [.. MetaCatalog.Unlocks.Select(unlock => unlock.Id), .. AllRewards().Select(reward => reward.Id), .. Progression.Emblems];
         HashSet<string> asked = [];
         foreach (string line in SourceCode.Lines("src/Game"))
         {
@@ -31,6 +31,9 @@ public sealed partial class TextTablesTests : IDisposable
             if (line.Contains("Stat("))
                 asked.UnionWith(Found(Capitals(), line).Select(label => "hud.stat." + label.ToLowerInvariant().Replace(' ', '_')));
         }
+
+        // A new screen's texts begin with a word of its own, which no table may know yet.
+        asked.UnionWith(SourceCode.Lines("src/Game/UI").SelectMany(line => Found(DottedWords(), line)).Except(ids));
 
         Assert.Contains("point", asked);
         Assert.Contains("hud.stat.seam_left", asked);

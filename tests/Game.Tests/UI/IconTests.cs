@@ -9,8 +9,16 @@ public sealed class IconTests
         Assert.Equal(636, UIIcons.Paint(BuildingKind.PowerPlant).Covered);
         Assert.Equal(748, UIIcons.Paint(BuildingKind.RadarStation).Covered);
         Assert.Equal(1490, UIIcons.Paint(UnitKind.RifleSquad).Covered);
-        Assert.Equal("Dvk_Icon_SamSite", UIIcons.Building((BuildingKind)40).Name);
+        Assert.Equal("Dvk_Icon_SamSite", UIIcons.Building(BuildingKind.SamSite).Name);
+        Assert.Same(UIIcons.Building((BuildingKind)(BuildingProfile.KindCount - 1)), UIIcons.Building((BuildingKind)40));
         Assert.Equal("Dvk_Icon_Bulwark", UIIcons.Unit(UnitKind.Titan).Name);
+    }
+
+    [Fact]
+    public void Every_kind_has_an_icon()
+    {
+        Assert.All(Enumerable.Range(0, BuildingProfile.KindCount), kind => Assert.NotEqual(0, UIIcons.Paint((BuildingKind)kind).Covered));
+        Assert.All(Enumerable.Range(0, UnitProfile.KindCount), kind => Assert.NotEqual(0, UIIcons.Paint((UnitKind)kind).Covered));
     }
 
     [Fact]

@@ -19,8 +19,7 @@ public sealed class RTSUIManagerTests : IDisposable
         string price = BuildingProfile.For(BuildingKind.PowerPlant).Credits.ToString();
         Assert.Equal(("POWER", price, true), (UI.Deck[0].Label, UI.Deck[0].Cost, UI.Deck[0].IsEnabled));
         Assert.Equal(("DEPOT", "NEEDS POWER", false), (UI.Deck[1].Label, UI.Deck[1].Cost, UI.Deck[1].IsEnabled));
-        Assert.True(UI.Deck[10].IsVisible);
-        Assert.False(UI.Deck[11].IsVisible);
+        Assert.Equal(BuildingProfile.DeckKinds.Length, UI.Deck.Count(card => card.IsVisible));
 
         _fixture.Game.Economy.Set(Team.Player, 0);
         _fixture.Run(0.1f);

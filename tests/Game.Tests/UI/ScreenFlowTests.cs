@@ -33,6 +33,15 @@ public sealed class ScreenFlowTests
     }
 
     [Fact]
+    public void Every_screen_is_built()
+    {
+        using GameFixture fixture = new(config => config.ShowLobby = true);
+        List<ModalScreen> built = [];
+        fixture.Game.Owner.GetAllInChildren(built);
+        Assert.Empty(typeof(ModalScreen).Assembly.GetTypes().Where(type => type.IsSubclassOf(typeof(ModalScreen))).Except(built.Select(screen => screen.GetType())));
+    }
+
+    [Fact]
     public void Keys_lead_from_the_title_card_into_a_battle_and_back()
     {
         using GameFixture fixture = new(config => config.ShowLobby = true);

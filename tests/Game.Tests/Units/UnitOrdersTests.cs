@@ -61,6 +61,8 @@ public sealed class UnitOrdersTests
         for (int second = 0; second < 60 && squad.Orders.Kind != StandingOrder.None; second++)
         {
             site.Run(1);
+            if (site.Buildings.CountAlive(Team.Enemy) == 2)
+                Assert.InRange(squad.Position.Z, 8f, 30f); // without going back in between
             if (squad.Combat.TargetBuilding is { } target && !squad.Movement.HasOrder)
                 target.Health!.Kill(null);
         }

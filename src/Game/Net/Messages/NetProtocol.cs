@@ -5,7 +5,10 @@ namespace Drovnik;
 /// <summary>What both ends of a networked match must agree on.</summary>
 public static class NetProtocol
 {
-    /// <summary>The host refuses every other.</summary>
+    /// <summary>
+    /// The host refuses every other. Whoever adds a kind of unit, building or order raises it: copies that don't know the
+    /// kind would play on without it.
+    /// </summary>
     public const int Version = 5;
 
     // What the parts of a snapshot count for in its byte budget. They are estimates; the wire packs tighter or looser.

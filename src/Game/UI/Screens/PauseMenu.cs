@@ -43,7 +43,7 @@ public sealed class PauseMenu : ModalScreen
     }
 
     /// <summary>Whether the battle is one with others.</summary>
-    /// <param name="hosted">It runs on this machine, and ends for everybody when the player leaves.</param>
+    /// <param name="hosted">It runs on this machine, and ends for others too when the player leaves.</param>
     public void SetOnline(bool online, bool hosted = false)
     {
         Kit.SetKey(_title, online ? "pause.title.online" : "pause.title");
