@@ -133,6 +133,21 @@ public sealed partial class ArmyAI
         }
     }
 
+    /// <summary>Whoever has got away farther than anybody looks for targets would lead his pursuers across the whole map.</summary>
+    private void LetTheEscapedGo()
+    {
+        for (int i = 0; i < _brainCount; i++)
+        {
+            if (_brains[i] is not { IsLive: true, Unit: { Combat: { HasOrderedTarget: true, Target: { } target } } unit }
+                || unit.Movement.MissionControlled || unit.Orders is { Kind: not StandingOrder.None }
+                || Targeting.PlanarDistance(unit, target) <= SearchRadius)
+                continue;
+
+            unit.Combat.CancelOrderedTarget();
+            unit.Movement.Stop();
+        }
+    }
+
     private void TurnTo(ref Brain brain, UnitController? from, UnitController to, float standoff)
     {
         if (!brain.Unit.Combat.OrderAttack(to, standoff))

@@ -38,6 +38,16 @@ public sealed partial class ArmyAI
     public Vector3 MusterPoint { get; private set; }
     public Vector3 Home => _homeOf?.Invoke(CommandedTeam) ?? Vector3.Zero;
 
+    /// <summary>The army has twice the units that its next wave needs. It never has enough to comb the whole map.</summary>
+    public bool HasPlenty()
+    {
+        int fighters = 0;
+        for (int i = 0; i < _brainCount; i++)
+            if (_brains[i].IsLive)
+                fighters++;
+        return !_searches && fighters >= 2 * WaveNeeded;
+    }
+
     /// <summary>Turns the campaign on.</summary>
     public void SetWar(Func<Team, Vector3>? homeOf, Func<Team, bool>? inMatch)
     {
@@ -87,6 +97,9 @@ public sealed partial class ArmyAI
 
     /// <summary>Without a Command Center nobody comes any more for whom a wave could wait.</summary>
     private bool HasBase => _buildings?.HasOperational(BuildingKind.CommandCenter, CommandedTeam) != false;
+
+    /// <summary>Units that the next wave should have.</summary>
+    private int WaveNeeded => HasBase ? Math.Clamp(Profile!.WaveSize + Profile.WaveGrowth * WavesLaunched, 1, 40) : 1;
 
     private bool WarHasWork()
     {
@@ -171,11 +184,13 @@ public sealed partial class ArmyAI
         _seenEnemyPower = MathF.Max(power, 0.992f * _seenEnemyPower);
     }
 
-    private void RememberBuildings(Team side)
+    /// <param name="foundWithin">Metres from the objective within which a building needn't be in sight.</param>
+    private void RememberBuildings(Team side, float foundWithin = 0f)
     {
         IReadOnlyList<BuildingController> buildings = _buildings?.Of(side) ?? [];
         for (int i = 0; i < buildings.Count && _sightings.Count < MostSightings; i++)
-            if (buildings[i].IsAlive && !IsRemembered(buildings[i]) && IsVisible(buildings[i].Position))
+            if (buildings[i].IsAlive && !IsRemembered(buildings[i])
+                && (IsVisible(buildings[i].Position) || Targeting.PlanarDistance(buildings[i].Position, CampaignObjective) < foundWithin))
                 _sightings.Add(new Sighting(buildings[i], buildings[i].Position, side));
     }
 
@@ -191,7 +206,7 @@ public sealed partial class ArmyAI
     {
         WarAssessment war = new()
         {
-            WaveNeeded = HasBase ? Math.Clamp(Profile!.WaveSize + Profile.WaveGrowth * WavesLaunched, 1, 40) : 1,
+            WaveNeeded = WaveNeeded,
             RoundTime = _roundTime,
             SinceLastWave = _roundTime - _lastWaveAt,
             KnownEnemyPower = _seenEnemyPower,

@@ -24,7 +24,7 @@ public sealed partial class ArmyAI
         _warBuffer.Clear();
         for (int i = 0; i < _brainCount; i++)
         {
-            if (_brains[i] is not { InWave: true, IsLive: true, Withdrawing: false, IsFree: true })
+            if (_brains[i] is not { InWave: true, IsLive: true, Withdrawing: false, IsFree: true, Unit.Movement.HasOrder: false })
                 continue;
 
             _warBuffer.Add(_brains[i].Unit);

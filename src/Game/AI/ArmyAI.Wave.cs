@@ -3,6 +3,9 @@ namespace Drovnik;
 // An attack wave: who goes, where to, and the march there leg by leg.
 public sealed partial class ArmyAI
 {
+    /// <summary>A wave that gets into a base finds all that stands within so many metres of its middle.</summary>
+    private const float YardRadius = 60f;
+
     /// <summary>Starts and ore fields that waves have been to since all of them were open again.</summary>
     private readonly bool[] _yardCleared = new bool[Teams.Count];
     private bool[] _fieldVisited = new bool[64];
@@ -78,7 +81,7 @@ public sealed partial class ArmyAI
             return;
         }
 
-        if (Targeting.PlanarDistance(centre, CampaignObjective) < 28f)
+        if (Targeting.PlanarDistance(centre, CampaignObjective) < ArrivalDistance)
         {
             NoteObjectiveDone();
             _hasLeg = false;
@@ -90,6 +93,9 @@ public sealed partial class ArmyAI
         if (!WaitsForStragglers(centre, members))
             BeginLeg(centre);
     }
+
+    /// <summary>Infantry sees little, so a wave goes closer to a building than to a place.</summary>
+    private float ArrivalDistance => _objectiveStructure != null ? 14f : 28f;
 
     private bool WaitsForStragglers(Vector3 centre, int members)
     {
@@ -161,11 +167,18 @@ public sealed partial class ArmyAI
     private void NoteObjectiveDone()
     {
         if (_objectiveIsYard)
+        {
             _yardCleared[(int)_objectiveTeam] = true;
+            RememberBuildings(_objectiveTeam, YardRadius);
+        }
         else if ((uint)_objectiveField < (uint)_fieldVisited.Length)
+        {
             _fieldVisited[_objectiveField] = true;
+        }
         else
+        {
             _sightings.RemoveAll(seen => seen.Building == _objectiveStructure);
+        }
     }
 
     /// <summary>The nearest building known; else a start to look at, else ore, else the whole map, for which a large wave doesn't wait.</summary>

@@ -189,6 +189,7 @@ public sealed partial class ArmyAI : Component
         if (RunsCampaign)
         {
             _campaignBeat += step;
+            LetTheEscapedGo();
             TickIdle(step);
         }
 

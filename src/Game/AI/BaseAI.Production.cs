@@ -24,7 +24,8 @@ public sealed partial class BaseAI
             ProduceWorkers();
         if (_staff != null && _staff.NextSpecial(out UnitKind special))
             QueueAnywhere(special, Spending.Investment, Math.Max(2, _profile.QueueDepth + 1));
-        ProduceArmy();
+        if (!HasArmedEnough())
+            ProduceArmy();
     }
 
     private void ProduceWorkers()
@@ -36,6 +37,9 @@ public sealed partial class BaseAI
         if (trucks + CountQueued(UnitKind.Collector) < Math.Min(_profile.WantedCollectors, _step + 1))
             QueueAnywhere(UnitKind.Collector, trucks == 0 ? Spending.Essential : Spending.Investment);
     }
+
+    /// <summary>A side without an adviser is one for beginners, whom all that it can pay for would crush in the first wave.</summary>
+    private bool HasArmedEnough() => !_profile.AdaptsArmy && !_isBesieged && _army?.HasPlenty() == true;
 
     private void ProduceArmy()
     {

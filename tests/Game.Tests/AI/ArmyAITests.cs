@@ -119,6 +119,27 @@ public sealed class ArmyAITests
     }
 
     [Fact]
+    public void A_scout_leads_nobody_across_the_map()
+    {
+        Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Easy);
+        UnitController soldier = field.Add(UnitKind.RocketSquad, Team.Enemy, 0f, 0f);
+        UnitController scout = field.Add(UnitKind.Harrier, Team.Player, 0f, 25f);
+        ArmyAI army = Engage(field);
+        army.SetWar(_ => Vector3.Zero, _ => true);
+        Assert.Equal(scout, soldier.Combat.Target);
+
+        scout.Movement.SetRoute(new Vector3(0f, 0f, 300f), Vector3.UnitZ);
+        for (int i = 0; i < 400; i++)
+        {
+            field.Run(0.1f);
+            army.Tick(0.1f);
+        }
+
+        Assert.False(scout.IsDead || soldier.Combat.HasTarget);
+        Assert.True(soldier.Position.Length() < 60f);
+    }
+
+    [Fact]
     public void Who_marches_on_a_zone_is_left_to_his_order()
     {
         Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Easy);

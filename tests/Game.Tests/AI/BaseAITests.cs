@@ -95,6 +95,31 @@ public sealed class BaseAITests
         Assert.Equal((workers, soldiers), (Queued(UnitKind.Constructor, UnitKind.Collector), Queued(UnitKind.RifleSquad, UnitKind.RocketSquad)));
     }
 
+    /// <summary>Its first wave needs 6 soldiers. A Titan at the gate is as strong as a dozen rocket squads.</summary>
+    [Theory]
+    [InlineData(AIDifficulty.Easy, 11, false, true)]
+    [InlineData(AIDifficulty.Easy, 12, false, false)]
+    [InlineData(AIDifficulty.Easy, 12, true, true)]
+    [InlineData(AIDifficulty.Medium, 40, false, true)]
+    public void The_easy_level_arms_no_further_than_its_next_waves_need(AIDifficulty level, int soldiers, bool isBesieged, bool arms)
+    {
+        Base field = Open(out BaseAI brain);
+        field.Config.EnemyDifficulty = level;
+        field.Stand(BuildingKind.PowerPlant, 30f, 0f);
+        field.Stand(BuildingKind.SupplyDepot, -30f, 0f);
+        BuildingController barracks = field.Stand(BuildingKind.Barracks, 0f, 30f);
+        for (int i = 0; i < soldiers; i++)
+            field.Spawn(Team.Player, UnitKind.RocketSquad, Base.At(3f * i, 60f));
+        if (isBesieged)
+            field.Spawn(Team.Enemy, UnitKind.Titan, Base.At(0f, -30f));
+        ArmyAI army = new SceneObject("Army").Add<ArmyAI>();
+        army.Initialize(field.Config, field.Units, Team.Player, field.Ground);
+        brain.Initialize(field.Config, field.Buildings, field.Units, null, field.Ground, army, Vector3.Zero, Team.Player);
+
+        Run(field, brain, 22f);
+        Assert.Equal(arms, barracks.Production.Count > 0);
+    }
+
     private static string Describe(BuildingController building) =>
         $"{building.Profile.Kind} ({MathF.Round(building.Position.X, 3)}, {MathF.Round(building.Position.Z, 3)}) {building.Yaw}";
 

@@ -17,6 +17,22 @@ public sealed class WholeMatchTests
         Assert.Equal(0, game.Director.Rejected);
     }
 
+    /// <summary>A dozen soldiers, who see less far than a base is wide, leave nothing of it standing.</summary>
+    [Fact]
+    public void The_easy_level_razes_the_base_of_a_player_who_does_nothing()
+    {
+        Rand.Seed(1);
+        using GameFixture fixture = new();
+        fixture.Start(level: AIDifficulty.Easy);
+        GameBootstrap game = fixture.Game;
+        foreach (Vector3 way in (Vector3[])[new(40f, 0f, 0f), new(0f, 0f, 40f), new(-40f, 0f, 0f), new(0f, 0f, -40f)])
+            game.Buildings.Place(BuildingKind.PowerPlant, Team.Player, game.Map.Height.OnGround(game.HomeOf(Team.Player) + way), 0f, true);
+        while (game.Round == GameBootstrap.RoundState.Running && game.SimTick < 15 * 60 * GameBootstrap.TicksPerSecond)
+            fixture.Run(10f);
+
+        Assert.Equal((GameBootstrap.RoundState.Over, Team.Enemy), (game.Round, game.LastSideStanding()));
+    }
+
     /// <summary>He has done what the first hint says, and has no soldier yet when the enemy's scouts find him.</summary>
     [Fact]
     public void A_new_player_has_time_to_look_around()
