@@ -82,6 +82,8 @@ public sealed partial class MatchDirector
 
         List<UnitController> units = GatherArmed(side, command);
         StandDownOrders(units);
+        if (command.Flag) // what stands around it comes next; a sortie has one target
+            Advance(units.FindAll(static unit => !IsSortieJet(unit)), target.Position);
         foreach (UnitController unit in units)
             unit.Combat.OrderAttack(target);
         FormationManager.FanOut(units, target.Position, target.Profile.BoundingRadius);
@@ -143,11 +145,12 @@ public sealed partial class MatchDirector
             MoveInFormation(units, SaneDestination(units, command.Point));
     }
 
+    private void DoAttackMove(Team side, in MatchCommand command) => Advance(GatherArmed(side, command), command.Point);
+
     /// <summary>Ends holding fire, or the units would drive into the enemy and be shot.</summary>
-    private void DoAttackMove(Team side, in MatchCommand command)
+    private void Advance(List<UnitController> units, Vector3 point)
     {
-        List<UnitController> units = Gather(side, command);
-        MoveUnderOrders(units, command.Point, (unit, orders, goal) => orders.AttackMove(OnGround(SlotOf(unit, goal)), OnGround(goal)));
+        MoveUnderOrders(units, point, (unit, orders, goal) => orders.AttackMove(OnGround(SlotOf(unit, goal)), OnGround(goal)));
         foreach (UnitController unit in units)
             unit.Combat.AutoEngage = true;
     }

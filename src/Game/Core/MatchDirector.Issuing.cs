@@ -27,8 +27,9 @@ public sealed partial class MatchDirector
             Issue(For(MatchCommandKind.AttackUnit, units) with { Target = (ushort)target.NetId });
     }
 
-    public void IssueAttack(IReadOnlyList<UnitController> units, BuildingController? target) =>
-        IssueAt(target, For(MatchCommandKind.AttackBuilding, units));
+    /// <param name="andAround">What stands around the building, too, as at the goal of an attack-move.</param>
+    public void IssueAttack(IReadOnlyList<UnitController> units, BuildingController? target, bool andAround = false) =>
+        IssueAt(target, For(MatchCommandKind.AttackBuilding, units) with { Flag = andAround });
 
     public void IssueStop(IReadOnlyList<UnitController> units) => Issue(For(MatchCommandKind.Stop, units));
 

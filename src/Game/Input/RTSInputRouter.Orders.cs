@@ -71,11 +71,12 @@ public sealed partial class RTSInputRouter
         return true;
     }
 
-    /// <summary>On a building it means that building, elsewhere everything on the way and there: one enemy is seldom alone.</summary>
+    /// <summary>It means everything on the way and there, and a building that it is given on first: one enemy is seldom alone.</summary>
     private bool FinishAttack(Vector2 screenPosition)
     {
         if (_selection.PickHostile(screenPosition) != null || !AttackOrCapture(_selection.PickHostileBuilding(screenPosition)))
             return FinishAdvance(screenPosition);
+        _ui?.NoteAttackMove();
         ClearVerb();
         return true;
     }
@@ -176,7 +177,7 @@ public sealed partial class RTSInputRouter
     {
         if (!CanOrder || !building.IsAlive || !AnySelected(unit => unit.Profile.Armed && Targeting.IsValidTarget(unit, building)))
             return false;
-        _director!.IssueAttack(_selection.Selected, building);
+        _director!.IssueAttack(_selection.Selected, building, andAround: Verb == PendingVerb.AttackMove);
         Answer(attack: true);
         Ring(building, Attack);
         return true;

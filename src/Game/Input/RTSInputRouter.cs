@@ -81,7 +81,8 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
             return;
         }
         _lastTapped = null;
-        if (unit == null && TapBuilding(screenPosition))
+        bool meansEnemy = unit != null && _selection.Count > 0;
+        if (!meansEnemy && TapBuilding(screenPosition))
             return;
         if (_selection.Count > 0)
             TapWithUnits(screenPosition, unit);

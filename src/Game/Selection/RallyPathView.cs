@@ -3,7 +3,8 @@ namespace Drovnik;
 /// <summary>The way that new units take from the selected building, as a ribbon on the ground with a ring at each stop.</summary>
 public sealed class RallyPathView : Component
 {
-    private const int MaxQuads = 160, MostQuadsOfLeg = 40;
+    /// <summary>A leg across the largest map, of which a building has four.</summary>
+    private const int MostQuadsOfLeg = 250, MaxQuads = BuildingController.MaxRallyLegs * MostQuadsOfLeg;
     private const float StepMetres = 4f, Width = 1.1f, Lift = 0.28f, StopLift = 0.2f, StopSize = 3.2f;
 
     private readonly Vector3[] _verts = new Vector3[MaxQuads * 4];

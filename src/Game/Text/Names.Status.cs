@@ -79,16 +79,23 @@ public static partial class Names
         (" PLAYER(S) LOST THEIR SEAT", "net.unseated"),
     ];
 
-    /// <summary>How the news of a failure ends when the online service is silent.</summary>
-    private static readonly string[] SilentService = ["  ·  NoConnection", "  ·  TimedOut"];
+    /// <summary>How the news of an online failure ends, for programmers, and what it means to players.</summary>
+    private static readonly (string Ending, string Key)[] OnlineFailures =
+    [
+        ("  ·  NoConnection", "net.noservice"),
+        ("  ·  TimedOut", "net.noservice"),
+        ("  ·  TooManyRequests", "net.busy"),
+        ("  ·  NotFound", "net.closed"),
+    ];
 
     /// <summary>A status line of the network in the player's language, with the number or name that followed its beginning.</summary>
     public static string Status(string? english)
     {
         if (string.IsNullOrEmpty(english))
             return "";
-        if (Array.Exists(SilentService, ending => english.EndsWith(ending, StringComparison.Ordinal)))
-            return L.Get("net.noservice");
+        foreach ((string ending, string key) in OnlineFailures)
+            if (english.EndsWith(ending, StringComparison.Ordinal))
+                return L.Get(key);
         if (!L.Rtl)
             return english;
         foreach ((string prefix, string key) in StatusKeys)

@@ -261,7 +261,7 @@ public sealed partial class RTSUIManager : Component
             if (_units != null)
             {
                 ShowCounts(_units.AliveCount(_team), _units.HostileAliveCount(_team));
-                if (IsShown && ConstructionCorps.CountAvailable(_units, _team) > 0)
+                if (IsShown && (ConstructionCorps.CountAvailable(_units, _team) > 0 || _buildings?.CountQueued(_team, UnitKind.Constructor) > 0))
                     _hint.EndAdvice(); // it tells how to get the first dozer
             }
 

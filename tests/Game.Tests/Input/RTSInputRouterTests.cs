@@ -66,11 +66,12 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
-    public void An_attack_given_on_an_enemy_building_means_that_building()
+    public void An_attack_given_on_an_enemy_building_means_that_building_and_then_those_around_it()
     {
         Vector3 home = Game.HomeOf(Team.Player);
         UnitController tank = Game.DeployFromReserve(Team.Player, UnitKind.Vanguard, home + new Vector3(0f, 0f, 25f), 0f)!;
         BuildingController plant = Game.Buildings.Place(BuildingKind.PowerPlant, Team.Enemy, home + new Vector3(18f, 0f, 20f), 0f, instant: true)!;
+        BuildingController next = Game.Buildings.Place(BuildingKind.PowerPlant, Team.Enemy, home + new Vector3(18f, 0f, 50f), 0f, instant: true)!;
         _fixture.Run(0.3f);
         Game.Selection.SelectOnly(tank);
         Game.Input.SetVerb(PendingVerb.AttackMove);
@@ -78,6 +79,10 @@ public sealed class RTSInputRouterTests : IDisposable
         _fixture.Run(0.1f);
         Assert.Same(plant, tank.Combat.TargetBuilding);
         Assert.Equal(PendingVerb.None, Game.Input.Verb);
+
+        plant.Health!.Kill(null);
+        _fixture.Run(15f);
+        Assert.Same(next, tank.Combat.TargetBuilding);
     }
 
     [Fact]
@@ -122,6 +127,15 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
+    public void A_building_under_attack_can_be_selected_with_the_attacker_beside_it()
+    {
+        BuildingController center = Game.Buildings.Of(Team.Player)[0];
+        UnitController enemy = Game.DeployFromReserve(Team.Enemy, UnitKind.Engineer, center.Position, 0f)!;
+        Game.Input.OnTap(OnScreen(enemy.PickPoint));
+        Assert.Same(center, Game.Selection.SelectedBuilding);
+    }
+
+    [Fact]
     public void An_attack_given_near_an_enemy_unit_goes_on_after_it_and_ends_holding_fire()
     {
         Vector3 home = Game.HomeOf(Team.Player);
@@ -154,6 +168,9 @@ public sealed class RTSInputRouterTests : IDisposable
         Game.Selection.SelectAll();
         Game.Input.OnSecondaryTap(OnScreen(enemy.PickPoint));
         Assert.True(tank.Combat.HasOrderedTarget);
+        Game.Input.SetVerb(PendingVerb.AttackMove);
+        Game.Input.OnTap(OnScreen(enemy.PickPoint));
+        Assert.Equal(StandingOrder.AttackMove, tank.Orders!.Kind);
         Assert.InRange(Targeting.PlanarDistance(dozer.Movement.Destination, errand), 0f, 5f);
     }
 

@@ -82,12 +82,13 @@ public sealed partial class TextTablesTests : IDisposable
         Assert.Equal(Loc.F("net.dropped", "ANNA", 60), Names.Status("ANNA DISCONNECTED  ·  HOLDING THE SEAT 60 S"));
     }
 
-    [Fact]
-    public void A_silent_service_is_told_in_words_for_players()
-    {
-        Assert.Equal("NO ANSWER FROM THE ONLINE SERVICE", Names.Status("SIGN-IN FAILED  ·  " + EosResult.NoConnection));
-        Assert.Equal("NO ANSWER FROM THE ONLINE SERVICE", Names.Status("SEARCH FAILED  ·  " + EosResult.TimedOut));
-    }
+    [Theory]
+    [InlineData("SIGN-IN FAILED", EosResult.NoConnection, "NO ANSWER FROM THE ONLINE SERVICE")]
+    [InlineData("SEARCH FAILED", EosResult.TimedOut, "NO ANSWER FROM THE ONLINE SERVICE")]
+    [InlineData("SEARCH FAILED", EosResult.TooManyRequests, "TOO MANY REQUESTS  ·  TRY AGAIN IN A MINUTE")]
+    [InlineData("COULD NOT JOIN", EosResult.NotFound, "THE ROOM CLOSED")]
+    public void An_online_failure_is_told_in_words_for_players(string what, EosResult why, string told) =>
+        Assert.Equal(told, Names.Status($"{what}  ·  {why}"));
 
     private static IEnumerable<Reward> AllRewards() =>
         MetaCatalog.Chests.SelectMany(chest => chest.Table.Select(entry => entry.Reward).Append(chest.Guaranteed).Append(new(RewardKind.Chest, 1, chest.Id)))

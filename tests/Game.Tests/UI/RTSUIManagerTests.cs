@@ -234,6 +234,16 @@ public sealed class RTSUIManagerTests : IDisposable
     }
 
     [Fact]
+    public void The_advice_to_build_a_dozer_ends_as_soon_as_one_is_ordered()
+    {
+        _fixture.Run(0.3f);
+        Assert.Equal(Loc.Get("hud.hint.intro"), UI.HintText);
+        _fixture.Game.Buildings.Of(Team.Player)[0].Enqueue(UnitKind.Constructor, 10f, 0);
+        _fixture.Run(0.5f);
+        Assert.Equal("", UI.HintText);
+    }
+
+    [Fact]
     public void While_fog_hides_the_enemy_his_number_is_unknown()
     {
         _fixture.Run(0.3f);
