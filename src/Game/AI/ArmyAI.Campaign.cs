@@ -38,14 +38,14 @@ public sealed partial class ArmyAI
     public Vector3 MusterPoint { get; private set; }
     public Vector3 Home => _homeOf?.Invoke(CommandedTeam) ?? Vector3.Zero;
 
-    /// <summary>The army has twice the units that its next wave needs. It never has enough to comb the whole map.</summary>
+    /// <summary>The army is as large as its level wants it before the next wave. It never has enough to comb the whole map.</summary>
     public bool HasPlenty()
     {
         int fighters = 0;
         for (int i = 0; i < _brainCount; i++)
             if (_brains[i].IsLive)
                 fighters++;
-        return !_searches && fighters >= 2 * WaveNeeded;
+        return Profile!.WavesInStock > 0 && !_searches && fighters >= Profile.WavesInStock * WaveNeeded;
     }
 
     /// <summary>Turns the campaign on.</summary>
