@@ -250,7 +250,8 @@ public sealed partial class ArmyAI
             IReadOnlyList<UnitController> units = _registry.Of(side);
             for (int i = 0; i < units.Count; i++)
             {
-                if (units[i] is not { IsDead: false, Profile.Armed: true } unit || !IsVisible(unit.Position) || !IsAtBase(unit.Position))
+                if (units[i] is not { IsDead: false, Profile.Armed: true } unit || !IsVisible(unit.Position) || !IsAtBase(unit.Position)
+                    || !IsInReach(unit))
                     continue;
 
                 threat += unit.Power;
