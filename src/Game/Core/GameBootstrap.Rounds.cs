@@ -16,6 +16,7 @@ public sealed partial class GameBootstrap
     {
         long stamp = PerfProbe.Begin();
         _frameRate?.Sample(Time.UnscaledDelta, this);
+        Progress.FollowDay();
         if (Round == RoundState.Running && !IsPaused)
             TickRound(Time.Delta);
         PerfProbe.End(PerfProbe.Sys.Other, stamp);
