@@ -13,6 +13,9 @@ public sealed partial class NetSession
     private readonly SeatKey[] _seatKeys = new SeatKey[MatchSettings.MaxSeats];
     private double _returnDeadline, _nextAttempt;
 
+    /// <inheritdoc cref="SelectedUnits.ToldToHold"/>
+    private int[] _toldToHold = [];
+
     /// <summary>How long a lost player may take to come back.</summary>
     public float ReturnSeconds { get; set; } = 60f;
 
@@ -154,6 +157,7 @@ public sealed partial class NetSession
             (State, Status) = (Phase.Reconnecting, "CONNECTION LOST  ·  RECONNECTING...");
             _returnDeadline = Now + ReturnSeconds;
             _nextAttempt = Now + 1;
+            _toldToHold = _game.UI.ToldToHold; // what he orders from now on reaches nobody
         }
         else if (Quick)
         {
