@@ -38,6 +38,10 @@ public sealed partial class NetSession
     public float SeatHeldFor(int seat) =>
         (uint)seat < (uint)_seatKeys.Length ? (float)Math.Max(0, _seatKeys[seat].HeldUntil - Now) : 0f;
 
+    /// <summary>All whom the local player would still have to beat have dropped out: unless one of them comes back in time, he wins.</summary>
+    public bool WinsByWaiting => State == Phase.InMatch && _game.StillStanding(_matchSide) && Array.TrueForAll(Room.Slots, slot =>
+        slot.Index == LocalSeat || !slot.Occupied || slot.ConnectionId == MatchSlot.Disconnected || !Stands(slot.AsTeam));
+
     private string DroppedOut(string name) => $"{name} DISCONNECTED  ·  HOLDING THE SEAT {ReturnSeconds} S";
 
     private void LoseGuest(int client)
