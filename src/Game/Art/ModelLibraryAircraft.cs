@@ -86,11 +86,11 @@ public sealed partial class ModelLibrary
                 b.Cylinder(0.44, 1.2, (x * s, -0.42, 0.3), 8, Pal.MetalDark, Pal.Black, LengthWise);
                 b.Cylinder(0.3, 0.06, (x * s, -0.42, 0.92), 8, Pal.Black, Pal.Black, LengthWise);
             }
-            b.Box((0.14, 0.14, 0.2), (2.05 * s, 0, 0.2), WingLamp(s));
+            b.Box((0.14, 0.14, 0.2), (2.05 * s, -0.14, 0.2), WingLamp(s));
         }
         foreach (int s in Pair)
             b.Cylinder(0.4, 0.16, (0.6 * s, -0.85, 1.2), 7, Pal.Tread, Pal.MetalDark, OnAxle);
-        b.Cylinder(0.3, 0.12, (0, -0.6, -3.8), 7, Pal.Tread, Pal.MetalDark, OnAxle);
+        b.Cylinder(0.3, 0.12, (0, -0.05, -3.8), 7, Pal.Tread, Pal.MetalDark, OnAxle);
         b.Box((0.4, 0.7, 0.4), (0, 0.95, 0), Pal.MetalMid);
         return b.ToMesh("Dvk_ThunderboltBody" + suffix);
     }

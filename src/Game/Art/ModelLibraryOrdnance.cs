@@ -43,7 +43,7 @@ public sealed partial class ModelLibrary
         b.Box((3, 0.18, 0.08), (0, 4.06, 3.02), p.Accent);
 
         // Loading pad, on which the crane stands, between the shell racks.
-        b.Box((6.4, 0.02, 3.2), (0, 0.205, 4.5), Pal.Asphalt);
+        b.Box((6.4, 0.6, 3.2), (0, -0.085, 4.5), Pal.Asphalt);
         for (int i = -2; i <= 2; i++)
             b.Box((0.5, 0.02, 3), (1.2 * i, 0.225, 4.5), i % 2 == 0 ? Pal.Hazard : Pal.Asphalt);
         foreach (int k in Pair)
@@ -57,7 +57,7 @@ public sealed partial class ModelLibrary
         }
 
         // Bunker under earth, at the back.
-        b.Taper((3.2, 1.6, 2.6), (-3.6, 0.9, -3.9), (0.7, 0.8), Pal.GrassDark, Pal.GrassDeep);
+        b.Taper((3.2, 1.6, 2.6), (-3.6, 0.9, -3.9), (0.7, 0.8), Pal.CamoGreen, Pal.CamoGreenDark);
         b.Box((1.3, 1.4, 0.16), (-3.6, 0.75, -2.7), Pal.LampRed);
         b.Box((0.5, 0.22, 0.1), (-3.6, 1.6, -2.72), Pal.Chalk);
 

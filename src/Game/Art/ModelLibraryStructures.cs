@@ -58,8 +58,9 @@ public sealed partial class ModelLibrary
             Livery(b, (3.1 * k, 2.9, 2.62), 2, p, true);
         }
         Windows(b, (0, 2.35, 2.52), 3, 1, 0.6, 0.62, true, true);
-        Windows(b, (4.53, 2.3, -1.1), 4, 1.35, 0.72, 0.66, false, true);
-        Windows(b, (-4.53, 2.3, -1.1), 4, 1.35, 0.72, 0.66, false, false);
+        Windows(b, (4.64, 2.3, -2), 3, 1.1, 0.72, 0.66, false, true);
+        Windows(b, (4.42, 2.3, 0.93), 1, 0, 0.72, 0.66, false, true);
+        Windows(b, (-4.42, 2.3, -1.1), 4, 1.35, 0.72, 0.66, false, false);
 
         // Main door under its canopy.
         b.Box((3, 2.2, 0.3), (0, 1.18, 2.5), Pal.WindowDark);
@@ -264,7 +265,7 @@ public sealed partial class ModelLibrary
 
         // Covered trailer at the loading ramp.
         b.Taper((3, 0.3, 1.9), (3.4, 0.42, 1.5), (1, 1), Pal.ConcreteDark, Pal.Concrete, (-7, 0, 0));
-        b.Box((3, 1.2, 0.2), (3.4, 1.15, 0.6), Pal.SteelDark);
+        b.Box((3, 1.2, 0.2), (3.4, 0.78, 0.6), Pal.SteelDark);
         b.Taper((2.3, 1.3, 3.2), (3.4, 1.28, 3.1), (0.98, 0.99), Pal.CamoTan, Pal.CamoGreenDark);
         b.Box((2.2, 0.1, 3), (3.4, 1.95, 3.1), Pal.TarpDark);
         foreach (double x in (double[])[2.45, 4.35])
@@ -328,7 +329,7 @@ public sealed partial class ModelLibrary
             b.Box((0.24, 0.24, 0.1), (2.6 * k, 4.5, 2.98), Pal.LampWarm);
 
         // Exit road.
-        b.Box((7, 0.02, 3.4), (0, 0.205, 4.3), Pal.Asphalt);
+        b.Box((7, 0.6, 3.4), (0, -0.085, 4.3), Pal.Asphalt);
         Chevrons(b, (0, 0.22, 4.1), 6.2, 2, 6, 0.01);
         foreach (int k in Pair)
         {

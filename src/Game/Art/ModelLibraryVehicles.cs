@@ -112,7 +112,7 @@ public sealed partial class ModelLibrary
         b.Cylinder((0.68, 0.24, 0.68), (0, 0.92, -1.42), 9, Pal.Tread, Pal.Shadow, OnAxle);
         b.Cylinder((0.3, 0.26, 0.3), (0, 0.92, -1.42), 8, Pal.MetalMid, Pal.MetalLight, OnAxle);
         b.Cylinder((0.16, 0.8, 0.16), (-0.62, 1.34, -0.5), 6, Pal.SteelDark, Pal.MetalDark);
-        b.Box((0.16, 0.5, 0.16), (0.68, 0.66, -1.2), Pal.Oil, OnAxle);
+        b.Box((0.16, 0.5, 0.16), (0.66, 0.66, -1.2), Pal.Oil, OnAxle);
         return b.ToMesh("Dvk_ScoutBody" + suffix);
     }
 

@@ -37,7 +37,7 @@ public sealed partial class ModelLibrary
         {
             b.Taper((0.26, 0.3, 0.8), (0.42 * s, 0.55, 0.1), (0.9, 0.9), Pal.MetalDark, Pal.MetalMid, (-40, 0, 0));
             b.Cylinder(0.12, 1.5, (0.42 * s, 0.98, 0.62), 7, Pal.MetalDark, Pal.MetalMid, (50, 0, 0));
-            b.Cylinder(0.18, 0.22, (0.42 * s, 1.46, 1.02), 7, Pal.Trim, Pal.MetalDark, (50, 0, 0));
+            b.Cylinder(0.18, 0.22, (0.42 * s, 1.46, 1.2), 7, Pal.Trim, Pal.MetalDark, (50, 0, 0));
         }
         b.Cylinder(0.12, 0.7, (0, 0.8, -0.45), 6, Pal.MetalMid, Pal.MetalLight);
         b.Taper((0.9, 0.46, 0.08), (0, 1.2, -0.45), (1, 1), Pal.Steel, Pal.SteelDark, (-12, 0, 0));
