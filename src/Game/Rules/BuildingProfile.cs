@@ -23,6 +23,9 @@ public sealed partial class BuildingProfile
 
     /// <summary>Unread: how far a side may build from its buildings has no limit.</summary>
     public float BuildRadius = 26f;
+
+    /// <summary>How high its fires burn when it is damaged.</summary>
+    public float RoofHeight = 2.5f;
     public float MaxHealth = 1200f;
     public float BuildSeconds = 12f;
     public int Credits = 500;
