@@ -261,7 +261,7 @@ public sealed partial class ModelLibrary
         Container(b, (-2.6, 0.19, 1), 4, 3.4, Pal.ContainerGreen, Pal.CamoGreenDark);
         Container(b, (-2.5, 1.51, 1.1), -5, 3, Pal.ContainerBlue, Pal.SteelDark);
         Container(b, (1.5, 0.19, 2.1), -14, 3.2, Pal.Rust, Pal.AccentDark);
-        Chevrons(b, (3.4, 0.19, 3.4), 3, 3, 4, 0.01);
+        Chevrons(b, (3.4, 0.19, 3.4), 2.1, 2.4, 4, 0.01);
 
         // Covered trailer at the loading ramp.
         b.Taper((3, 0.3, 1.9), (3.4, 0.42, 1.5), (1, 1), Pal.ConcreteDark, Pal.Concrete, (-7, 0, 0));
@@ -300,7 +300,7 @@ public sealed partial class ModelLibrary
         FootGrime(b, (0, 0.3, -1.2), 10.6, 7.2, 0.7, Pal.SteelDark, Pal.GrimeDark);
         Ribs(b, (0, 2.3, 2.44), 10.2, 0.12, 13, Pal.SteelDark, true);
         foreach (int k in Pair)
-            Ribs(b, (5.34 * k, 2.3, -1.2), 6.8, 0.12, 9, Pal.SteelDark, false);
+            Ribs(b, (5.28 * k, 2.3, -1.2), 6.8, 0.12, 9, Pal.SteelDark, false);
         b.Box((11, 0.3, 7.6), (0, 4.38, -1.2), Pal.SteelDark);
         RoofBand(b, (0, 4.54, -1.2), 10.6, 7.2, p, 0.62);
         for (int j = 0; j < 5; j++)
@@ -372,7 +372,7 @@ public sealed partial class ModelLibrary
         b.Cylinder(2.35, 0.14, (-3.6, 5.32, -2.6), 10, Pal.MetalDark, Pal.MetalDark);
 
         // Office annex; it reaches beyond the apron.
-        b.Taper((2.2, 2.3, 4.2), (-6.1, 1.3, -0.6), (0.94, 0.94), Pal.Concrete, Pal.ConcreteDark);
+        b.Taper((2.2, 2.9, 4.2), (-6.1, 1, -0.6), (0.94, 0.94), Pal.Concrete, Pal.ConcreteDark);
         b.Box((2.5, 0.22, 4.5), (-6.1, 2.5, -0.6), Pal.SteelDark);
         Windows(b, (-7.24, 1.6, -0.6), 3, 1.2, 0.66, 0.62, false, true);
         Livery(b, (-6.1, 2.2, 1.55), 1.8, p, true);
