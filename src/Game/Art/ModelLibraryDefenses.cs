@@ -24,7 +24,7 @@ public sealed partial class ModelLibrary
         b.Box((0.9, 0.5, 0.1), (-0.95, 1, -2.5), p.Mid);
 
         Crates(b, (2.2, 0.17, -2.2), 24, 611);
-        b.Cylinder(0.2, 2, (-2.1, 0.86, 1), 6, Pal.MetalDark, Pal.MetalMid, (90, 22, 0));
+        b.Cylinder(0.2, 2, (-2.1, 0.8, 1), 6, Pal.MetalDark, Pal.MetalMid, (90, 22, 0));
         Sandbags(b, (0, 0.17, 2.7), 0, 3);
         Sandbags(b, (2.7, 0.17, 0), 90, 3);
         FloodMast(b, (-2.3, 0, -2.3), 4.4, 135);
@@ -109,7 +109,7 @@ public sealed partial class ModelLibrary
         b.Cylinder(0.22, 3.8, (0, 0.92, 2.6), 7, Pal.MetalMid, Pal.MetalLight, LengthWise);
         b.Cylinder(0.36, 0.52, (0, 0.92, 4.62), 7, Pal.MetalDark, Pal.Black, LengthWise);
         foreach (int k in Pair)
-            b.Box((0.1, 0.26, 0.34), (0.26 * k, 0.92, 4.6), Pal.MetalDark);
+            b.Box((0.1, 0.26, 0.34), (0.21 * k, 0.92, 4.6), Pal.MetalDark);
 
         // Split trail and sight.
         foreach (int k in Pair)

@@ -265,7 +265,7 @@ public sealed partial class ModelLibrary
 
         // Covered trailer at the loading ramp.
         b.Taper((3, 0.3, 1.9), (3.4, 0.42, 1.5), (1, 1), Pal.ConcreteDark, Pal.Concrete, (-7, 0, 0));
-        b.Box((3, 1.2, 0.2), (3.4, 0.78, 0.6), Pal.SteelDark);
+        b.Box((3.04, 1.2, 0.2), (3.4, 0.78, 0.6), Pal.SteelDark);
         b.Taper((2.3, 1.3, 3.2), (3.4, 1.28, 3.1), (0.98, 0.99), Pal.CamoTan, Pal.CamoGreenDark);
         b.Box((2.2, 0.1, 3), (3.4, 1.95, 3.1), Pal.TarpDark);
         foreach (double x in (double[])[2.45, 4.35])
@@ -409,7 +409,7 @@ public sealed partial class ModelLibrary
                 b.Box((0.2, 5.9, 0.2), axis + (0.87 * sx, 3.95, 0.87 * sz), Pal.Steel, (-4.6 * sz, 0, 4.6 * sx));
         for (int i = 0; i < 4; i++)
         {
-            double half = 1.12 - 0.62 * i / 3;
+            double half = 1.1 - 0.39 * i / 3;
             TowerRing(b, axis + (0, 1.6 + 1.45 * i, 0), half, 0.13, Pal.SteelDark);
             if (i < 3)
                 TowerRing(b, axis + (0, 2.32 + 1.45 * i, 0), half - 0.31 / 3, 0.1, Pal.Steel);
