@@ -238,11 +238,16 @@ public sealed partial class UnitMovement
 
     private Vector2 KeepOutOfBuildings(Vector2 from, Vector2 to, float dt)
     {
-        if (_buildings == null)
+        float room = StandsAtEase ? StandingCollisionRadius * _profile.Radius : Clearance;
+        if (_buildings == null || !_buildings.PushOut(to.X, to.Y, room, out Vector2 outside, out Vector2 normal))
             return to;
 
-        if (!_buildings.PushOut(to.X, to.Y, Clearance, out Vector2 outside, out Vector2 normal))
-            return StandsAtEase ? LeaveWall(_buildings, from, to, dt) : to;
+        if (StandsAtEase)
+        {
+            (Vector2 roomier, Vector2 wall) = (outside, normal);
+            if (!_buildings.PushOut(to.X, to.Y, Clearance, out outside, out normal))
+                return LeaveWall(from, to, roomier, wall, dt);
+        }
 
         if (_wallTimer <= 0f)
         {
@@ -256,15 +261,14 @@ public sealed partial class UnitMovement
         return Walkable(outside) ? MoveTowards(to, outside, Vector2.Distance(from, to) + DriveOutSpeed * dt) : from;
     }
 
-    /// <summary>Makes room for the ends of a standing hull, where another building or the sea doesn't take it.</summary>
-    private Vector2 LeaveWall(BuildingRegistry buildings, Vector2 from, Vector2 to, float dt)
+    /// <summary>Makes room for the ends of a standing hull, unless another building or the sea takes it.</summary>
+    private Vector2 LeaveWall(Vector2 from, Vector2 to, Vector2 roomier, Vector2 wall, float dt)
     {
-        float room = StandingCollisionRadius * _profile.Radius;
-        if (!buildings.PushOut(to.X, to.Y, room, out Vector2 outside, out Vector2 wall) || IsInBuilding(outside) || !Walkable(outside))
+        if (IsInBuilding(roomier) || !Walkable(roomier))
             return to;
 
         float left = Vector2.Dot(to - from, wall);
-        return MoveTowards(to, outside, MathF.Max(LeaveWallSpeed * dt - left, 0f));
+        return MoveTowards(to, roomier, MathF.Max(LeaveWallSpeed * dt - left, 0f));
     }
 
     /// <summary>Notices that the unit no longer gets nearer. It then tries another way, and at last gives up.</summary>
