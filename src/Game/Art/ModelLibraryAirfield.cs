@@ -71,7 +71,7 @@ public sealed partial class ModelLibrary
         b.Box((0.8, 0.3, 0.05), (-2.2, 1, -1.38), Pal.WindowLit);
         Antenna(b, (-2.6, 1.45, -2.3), 1.6, Pal.LampRed);
         b.Box((1, 0.8, 0.8), (2.3, 0.6, -2.1), Pal.CamoGreenDark);
-        RoofBand(b, (0, 0.66, 0), 3.6, 3.6, p, 0.16);
+        RoofBand(b, (0, 0.66, 0), 2.9, 2.9, p, 0.16);
         return b.ToMesh("Dvk_SamSite" + suffix);
     }
 

@@ -23,12 +23,12 @@ public sealed partial class ModelLibrary
             b.Box((0.5, 0.06, 0.06), (0, 0.3 + 0.28 * i, -2.6), Pal.MetalMid);
         b.Box((0.9, 0.5, 0.1), (-0.95, 1, -2.5), p.Mid);
 
-        Crates(b, (2.2, 0.17, -2.2), 24, 611);
+        Crates(b, (2, 0.17, -2), 24, 611);
         b.Cylinder(0.2, 2, (-2.1, 0.8, 1), 6, Pal.MetalDark, Pal.MetalMid, (90, 22, 0));
         Sandbags(b, (0, 0.17, 2.7), 0, 3);
         Sandbags(b, (2.7, 0.17, 0), 90, 3);
         FloodMast(b, (-2.3, 0, -2.3), 4.4, 135);
-        RoofBand(b, (0, 1.74, 0), 3.3, 3.3, p, 0.2);
+        RoofBand(b, (0, 1.33, 0), 3.3, 3.3, p, 0.2);
         return b.ToMesh("Dvk_GunTurret" + suffix);
     }
 
