@@ -85,7 +85,7 @@ public sealed partial class BuildingController : Component
         _exitSearch = 0;
         PaidCredits = 0;
         Builder = null;
-        BuilderOnSite = false;
+        BuilderOnSite = AwaitsOrder = false;
         _stationTimer = 0f;
         _workEffect = 0f;
         State = instant ? BuildingState.Operational : BuildingState.UnderConstruction;

@@ -10,6 +10,9 @@ internal sealed class WorldMirror(GameBootstrap game)
 
     private readonly UnitKind[] _queue = new UnitKind[ProductionQueue.Capacity];
 
+    /// <summary>By building slot, for a player who comes back: the host doesn't report them.</summary>
+    private readonly Dictionary<int, (RallyMode Mode, Vector3[] Path)> _rallies = [];
+
     /// <summary>Units brought into the match since it began.</summary>
     public int UnitsMade { get; set; }
 
@@ -35,6 +38,16 @@ internal sealed class WorldMirror(GameBootstrap game)
             game.UI.NoteIncome();
     }
 
+    /// <summary>The rally paths of the player's buildings as they are now.</summary>
+    public void KeepRallies()
+    {
+        _rallies.Clear();
+        foreach (BuildingController building in game.Buildings.Of(game.LocalTeam))
+            _rallies[building.SlotIndex] = (building.RallyMode, [.. Enumerable.Range(0, building.RallyLegCount).Select(building.RallyLeg)]);
+    }
+
+    public void ForgetRallies() => _rallies.Clear();
+
     private void Apply(in NetUnitState state, float late)
     {
         if ((game.Units.ById(state.Id) ?? Bring(state)) is not { } unit)
@@ -48,7 +61,6 @@ internal sealed class WorldMirror(GameBootstrap game)
             unit.SetNetworkSortie(state.SortiePhase, state.Altitude);
         else
             unit.SetPayload(state.PayloadFill);
-        unit.Harvester?.NetApply(state.Work, state.PayloadFill);
         if (unit.Rank != state.Rank)
             unit.SetRank(state.Rank);
 
@@ -138,6 +150,13 @@ internal sealed class WorldMirror(GameBootstrap game)
             building?.NetSettleHealth(state.Health);
         if (state.State == (byte)BuildingState.UnderConstruction)
             building?.SetPaidCredits(building.Profile.Credits);
+        if (building?.Team == game.LocalTeam && _rallies.Remove(state.Slot, out var rally))
+        {
+            building.SetRallyMode(rally.Mode);
+            foreach (Vector3 point in rally.Path)
+                building.AddRallyWaypoint(point);
+        }
+
         return building != null;
     }
 

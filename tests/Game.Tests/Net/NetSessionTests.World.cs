@@ -48,7 +48,7 @@ public sealed partial class NetSessionTests
         Add(UnitKind.Vanguard, 24f).Health.ApplyDamage(200f, null);
         BuildingController plant = Place(BuildingKind.PowerPlant, Team.Enemy, 0f, instant: true);
         plant.ApplyDamage(400f, null);
-        Place(BuildingKind.Airfield, Team.Enemy, 80f, instant: true);
+        BuildingController airfield = Place(BuildingKind.Airfield, Team.Enemy, 80f, instant: true);
         UnitController jet = Add(UnitKind.Falcon, 80f);
 
         Assert.True(ConstructionCorps.Assign(builder, Place(BuildingKind.Barracks, Team.Enemy, -40f, instant: false)));
@@ -60,6 +60,9 @@ public sealed partial class NetSessionTests
         Assert.StartsWith("TAKING SUPPLY DEPOT  ·", CardOf(engineer));
         Assert.Equal("REPAIRING 1 UNIT", CardOf(warden));
         Assert.Equal(Loc.Get("air.ready"), CardOf(jet));
+        airfield.Health!.Kill(null);
+        Pass(0.5f);
+        Assert.Equal("NO AIRFIELD", CardOf(jet));
 
         BuildingController queued = Place(BuildingKind.PowerPlant, Team.Enemy, -80f, instant: false);
         Assert.True(builder.BuildQueue!.Order(queued));
@@ -80,6 +83,81 @@ public sealed partial class NetSessionTests
             guest.Selection.SelectOnly(guest.Units.ById(unit.NetId));
             Pass(0.5f);
             return guest.UI.CardStatus;
+        }
+    }
+
+    [Fact]
+    public void A_guests_card_says_of_trucks_and_jets_what_the_hosts_would()
+    {
+        GameBootstrap guest = StartMatch();
+        Vector3 home = HostGame.HomeOf(Team.Enemy);
+        UnitController truck = HostGame.DeployFromReserve(Team.Enemy, UnitKind.Collector, home, 0f)!;
+        Await(() => truck.Harvester!.State == HarvestState.MovingToResource);
+        Assert.Equal("TO THE ORE", CardOf(truck));
+        Await(() => truck.Harvester!.IsFull);
+        Assert.Equal("NO DEPOT", CardOf(truck));
+        HostGame.Buildings.Place(BuildingKind.SupplyDepot, Team.Enemy, home, 0f, instant: true);
+        Await(() => truck.Harvester!.State == HarvestState.Returning);
+        Assert.Equal("HAULING 500", CardOf(truck));
+
+        HostGame.Buildings.Place(BuildingKind.Airfield, Team.Enemy, home + new Vector3(0f, 0f, 60f), 0f, instant: true);
+        UnitController jet = HostGame.DeployFromReserve(Team.Enemy, UnitKind.Falcon, home, 0f)!;
+        Assert.True(jet.Mission!.Launch(home + new Vector3(60f, 0f, 0f)));
+        Await(() => jet.Mission.Landings == 1);
+        Assert.Equal("REARMING", CardOf(jet));
+        Await(() => jet.Mission.IsReady);
+        Assert.Equal("READY", CardOf(jet));
+
+        void Await(Func<bool> moment)
+        {
+            for (int i = 0; i < 1200 && !moment(); i++)
+                Pass(0.1f);
+            Assert.True(moment());
+        }
+
+        string CardOf(UnitController unit)
+        {
+            guest.Selection.SelectOnly(guest.Units.ById(unit.NetId));
+            Pass(0.5f);
+            return guest.UI.CardStatus;
+        }
+    }
+
+    [Fact]
+    public void Who_comes_back_still_knows_what_he_told_his_units_and_buildings()
+    {
+        GameBootstrap guest = StartMatch();
+        BuildingController yard = HostGame.Buildings.Of(Team.Enemy)[0], copy = guest.Buildings.SlotAt(yard.SlotIndex)!;
+        Assert.True(yard.Profile.CanProduce);
+        guest.Director.IssueRally(copy, yard.Position + new Vector3(30f, 0f, 0f));
+        guest.Director.IssueRallyMode(copy, RallyMode.AttackMove);
+        guest.Selection.SelectAll();
+        SwitchFire();
+        Assert.DoesNotContain(HostGame.Units.Of(Team.Enemy), unit => unit.Combat.AutoEngage);
+        DropFor(guest, 0.5f);
+        SwitchFire(); // which nobody hears
+        Pass(3f);
+        guest.Selection.SelectAll();
+        Pass(0.5f);
+        Assert.True(guest.UI.Deck[1].IsActive);
+        Assert.Equal((yard.RallyMode, yard.RallyLegCount, yard.RallyPoint), (copy.RallyMode, copy.RallyLegCount, copy.RallyPoint));
+        Assert.Equal((RallyMode.AttackMove, 1), (copy.RallyMode, copy.RallyLegCount));
+
+        HostGame.EndRound("the test ends it");
+        Pass(0.5f);
+        GetReady(guest);
+        Assert.True(Host.StartMatch());
+        Pass(0.5f);
+        guest.Selection.SelectAll();
+        Pass(0.5f);
+        Assert.False(guest.UI.Deck[1].IsActive);
+        Assert.Equal((RallyMode.Move, 0), (copy.RallyMode, copy.RallyLegCount));
+
+        void SwitchFire()
+        {
+            Pass(0.5f);
+            guest.UI.OnDeckClicked(1);
+            Pass(0.5f);
         }
     }
 
