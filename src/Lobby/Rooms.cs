@@ -84,7 +84,7 @@ internal sealed class Rooms
             .. _rooms.Values
                 .Where(room => room.Bucket == bucket && room.Code.Length > 0 && (mode ?? room.Mode) == room.Mode)
                 .Where(room => code == null ? room.Mode == LobbyWire.QuickMode : room.Code == code)
-                .Where(room => room.Seats - room.Members.Count >= freeSeats && Now - room.Members[room.Host] < SilentSeconds)
+                .Where(room => FreeSeats(room) >= freeSeats && Now - room.Members[room.Host] < SilentSeconds)
                 .OrderBy(room => room.Code, StringComparer.Ordinal)
                 .Take(MostFound)
                 .Select(room => new FoundRoom(room.Id, room.Host, room.Code)),
@@ -98,7 +98,7 @@ internal sealed class Rooms
             return new LobbyAnswer(LobbyResult.NotFound);
         if (room.Members.ContainsKey(player))
             return new LobbyAnswer(LobbyResult.Done);
-        if (room.Members.Count >= room.Seats)
+        if (FreeSeats(room) <= 0)
             return new LobbyAnswer(LobbyResult.Full);
         if (room.Mode == LobbyWire.QuickMode && _places.Values.Count(place => place.Address == address) >= MostPlacesOfAddress)
             return new LobbyAnswer(LobbyResult.TooMuch);
@@ -124,6 +124,10 @@ internal sealed class Rooms
     }
 
     public bool IsGuestOf(string host, string player) => host != player && _places.TryGetValue(player, out var place) && place.Room.Host == host;
+
+    /// <summary>Who falls silent before a quick match has missed it; in other rooms he may come back.</summary>
+    private int FreeSeats(Room room) =>
+        room.Seats - (room.Mode == LobbyWire.QuickMode ? room.Members.Values.Count(heard => Now - heard < SilentSeconds) : room.Members.Count);
 
     private void Enter(string player, string address, Room room)
     {

@@ -3,7 +3,8 @@ namespace Drovnik;
 /// <summary>From the first stone to the finished building.</summary>
 public sealed partial class BuildingController
 {
-    private const float StationOrderSeconds = 2f;
+    /// <summary>Between two orders that send a builder to where it can work.</summary>
+    public const float StationOrderSeconds = 2f;
 
     /// <summary>How much farther builders, engineers and trucks reach where no open ground is left beside the building.</summary>
     private const float HoleReach = 8f;
@@ -21,9 +22,14 @@ public sealed partial class BuildingController
     /// <summary>The builder stands beside the site and works.</summary>
     public bool BuilderOnSite { get; private set; }
     public bool HasBuilder => Builder is { IsDead: false };
-    /// <summary>A builder works on the site, is on his way to it, or has it in his queue.</summary>
+
+    /// <summary>The player took the builder away: nobody goes there by himself.</summary>
+    public bool AwaitsOrder { get; set; }
+
+    /// <summary>A builder works on the site, is on his way to it, or has it in a queue that goes on.</summary>
     public bool HasCrew => State == BuildingState.UnderConstruction
-        && (BuilderOnSite || (_services.Registry.ViewOnly ? _reportedCrew : HasBuilder || ConstructionCorps.QueuedOn(_services.Units, this) != null));
+        && (BuilderOnSite || (_services.Registry.ViewOnly ? _reportedCrew
+            : HasBuilder || ConstructionCorps.QueuedOn(_services.Units, this)?.BuildQueue!.Suspended == false));
     public bool ConstructionPaused => State == BuildingState.UnderConstruction && !BuilderOnSite;
 
     /// <summary>How near a builder must stand to work on it.</summary>
@@ -40,6 +46,7 @@ public sealed partial class BuildingController
             return;
         ReleaseBuilder();
         Builder = builder;
+        AwaitsOrder = false;
         Changed?.Invoke(this);
     }
 
@@ -66,6 +73,10 @@ public sealed partial class BuildingController
     public bool IsReachedThroughWalls(UnitController unit) =>
         Targeting.PlanarDistance(Position, unit.Position) <= FarthestReach
         && FindStation(unit.Position, RegionOf(unit.Position)) == null;
+
+    /// <summary>An order leads the builder elsewhere. A step beside the building doesn't.</summary>
+    public bool IsSentAway(UnitController builder) =>
+        builder.Movement.HasOrder && Targeting.PlanarDistance(builder.Movement.Destination, Position) > BuildReach + 4f;
 
     private float StationDistance => Profile.BoundingRadius + 3.2f;
 
@@ -133,10 +144,9 @@ public sealed partial class BuildingController
             return NoteOnSite(false);
 
         UnitMovement movement = Builder.Movement;
-        if (movement.HasOrder && Targeting.PlanarDistance(movement.Destination, Position) > BuildReach + 4f)
+        if (IsSentAway(Builder))
         {
-            // Somebody sent the builder elsewhere.
-            ReleaseBuilder();
+            Builder.BuildQueue!.NoteSentAway();
             Changed?.Invoke(this);
             return false;
         }

@@ -84,7 +84,7 @@ public sealed partial class BuildingController : Component
         Production.Clear();
         PaidCredits = 0;
         Builder = null;
-        BuilderOnSite = false;
+        BuilderOnSite = AwaitsOrder = false;
         _stationTimer = 0f;
         _workEffect = 0f;
         State = instant ? BuildingState.Operational : BuildingState.UnderConstruction;

@@ -26,6 +26,9 @@ public sealed partial class BuildingPlacement : Component
     public BuildingProfile Profile => BuildingProfile.For(Kind);
     public PlacementStatus Status { get; private set; }
 
+    /// <summary>The ghost hangs under the mouse, so a click there builds it.</summary>
+    public bool FollowsMouse { get; private set; }
+
     /// <summary>On the ground.</summary>
     public Vector3 Position { get; private set; }
     public float Yaw { get; private set; }
@@ -39,7 +42,7 @@ public sealed partial class BuildingPlacement : Component
 
     public string StatusText => Status switch
     {
-        PlacementStatus.Ok => Loc.Get("place.ok"),
+        PlacementStatus.Ok => Loc.Get(FollowsMouse ? "place.ok.click" : "place.ok"),
         PlacementStatus.OutOfArea => Loc.Get("place.far"),
         PlacementStatus.NotEnoughCredits => Loc.Get("place.credits"),
         PlacementStatus.Water => Loc.Get("place.water"),
@@ -83,6 +86,7 @@ public sealed partial class BuildingPlacement : Component
         Builder = ConstructionCorps.CanBuild(builder) ? builder : null;
         Kind = kind;
         IsActive = true;
+        FollowsMouse = false;
         Yaw = _defaultYaw;
         DressGhost();
         MoveToRoomNear(StartingPoint());
@@ -118,6 +122,14 @@ public sealed partial class BuildingPlacement : Component
             return;
         Yaw = (Yaw + RotationStep) % 360f;
         MoveTo(Position);
+    }
+
+    public void FollowMouse(bool follows)
+    {
+        if (follows == FollowsMouse)
+            return;
+        FollowsMouse = follows;
+        Changed?.Invoke();
     }
 
     public void SetTeam(Team side)

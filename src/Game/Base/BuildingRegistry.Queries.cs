@@ -119,6 +119,16 @@ public sealed partial class BuildingRegistry
     public bool PowerShort(Team side) => PowerSurplus(side) < 0;
     public bool Online(Team side) => !PowerShort(side);
 
+    /// <summary>It is short of power, and will be when its sites are done.</summary>
+    public bool NeedsPowerPlant(Team side)
+    {
+        int surplus = PowerSurplus(side);
+        foreach (BuildingController building in _byTeam[(int)side])
+            if (building.State == BuildingState.UnderConstruction)
+                surplus += building.Profile.PowerProduced;
+        return surplus < 0;
+    }
+
     /// <summary>How fast the side's sites rise: 1, or less while it is short of power.</summary>
     public float ConstructionRate(Team side) =>
         Online(side) ? 1f : Numbers.Clamp01(_config.LowPowerRate);

@@ -10,6 +10,12 @@ public static class ConstructionCorps
     private const float TakeOverCurrentGain = 8f;
     private const float TakeOverQueuedGain = 3f;
 
+    /// <summary>What a site that nobody has counts as late.</summary>
+    private const float NobodySeconds = 1000f;
+
+    /// <summary>Nobody goes by himself to where an enemy stands so near, or builders would die there one after the other.</summary>
+    private const float DangerRadius = 45f;
+
     public static bool CanBuild([NotNullWhen(true)] UnitController? unit) => unit is { IsDead: false, Profile.CanBuild: true };
 
     /// <summary>Puts the builder to work on the site now, in place of whoever had it.</summary>
@@ -33,21 +39,27 @@ public static class ConstructionCorps
         return ChooseBuilder(site, builder).BuildQueue!.Order(site);
     }
 
-    /// <summary>The nearest builder without a site.</summary>
+    /// <summary>Whether enemies that can shoot stand at the site.</summary>
+    public static bool IsInDanger(BuildingController site, UnitRegistry units, BuildingRegistry? buildings) =>
+        units.NearestHostileInRadius(site.Position, site.Team, DangerRadius, static unit => !unit.IsDead && unit.Profile.Armed) != null
+        || Targeting.FindNearestBuilding(site.Team, site.Position, buildings, DangerRadius, defencesOnly: true) != null;
+
+    /// <summary>The nearest builder without a site; one who would have to leave something else only when there is no other.</summary>
     public static UnitController? FindFree(UnitRegistry units, BuildingRegistry buildings, Team team, Vector3 near)
     {
         IReadOnlyList<UnitController> side = units.Of(team);
         UnitController? best = null;
+        bool isWilling = false;
         float bestDistance = float.MaxValue;
         for (int i = 0; i < side.Count; i++)
         {
             if (!CanBuild(side[i]) || IsBusy(buildings, team, side[i]))
                 continue;
+            bool willing = side[i].BuildQueue!.IsWilling;
             float distance = Vector3.DistanceSquared(side[i].Position, near);
-            if (distance >= bestDistance)
+            if (willing == isWilling ? distance >= bestDistance : isWilling)
                 continue;
-            best = side[i];
-            bestDistance = distance;
+            (best, isWilling, bestDistance) = (side[i], willing, distance);
         }
         return best;
     }
@@ -122,13 +134,14 @@ public static class ConstructionCorps
             if (!CanBuild(unit) || unit.Team != site.Team)
                 continue;
             if (unit == site.Builder || !IsBusy(buildings, site.Team, unit))
-                return Assign(unit, site) ? ResumeResult.Started : ResumeResult.Failed;
+                return Assign(SpareRepair(unit, site), site) ? ResumeResult.Started : ResumeResult.Failed;
             if (HasRoom(unit.BuildQueue) && (leastBusy == null || unit.BuildQueue!.Pending < leastBusy.BuildQueue!.Pending))
                 leastBusy = unit;
         }
         if (leastBusy != null && !site.HasBuilder)
             return Queue(leastBusy, site);
 
+        QueuedOn(units, site)?.BuildQueue!.Resume(); // with all that waits there
         if (Resume(units, buildings, site, null))
             return ResumeResult.Started;
         if (QueuedOn(units, site) != null)
@@ -160,10 +173,13 @@ public static class ConstructionCorps
         return count;
     }
 
-    /// <summary>Lets an idle builder take the site that gains most from it, from a builder who has not begun it.</summary>
+    /// <summary>
+    /// Lets an idle builder take the site that gains most from it: one that nobody has, such as a dead builder's, or one that
+    /// its builder has not begun.
+    /// </summary>
     public static bool TakeOverWork(UnitController? idle)
     {
-        if (!CanBuild(idle) || idle.BuildQueue is not { } own)
+        if (!CanBuild(idle) || idle.BuildQueue is not { Buildings: { } registry } own)
             return false;
         IReadOnlyList<UnitController> side = own.Units.Of(idle.Team);
         UnitBuilder? bestHolder = null;
@@ -178,14 +194,19 @@ public static class ConstructionCorps
             if (holder.Current is { } current)
                 Consider(holder, current, TakeOverCurrentGain);
         }
-        return bestSite != null && bestHolder!.Release(bestSite) && own.Order(bestSite);
+        IReadOnlyList<BuildingController> buildings = registry.Of(idle.Team);
+        for (int i = 0; i < buildings.Count; i++)
+            if (buildings[i] is { State: BuildingState.UnderConstruction, HasBuilder: false, AwaitsOrder: false } site
+                && QueuedOn(own.Units, site) == null)
+                Consider(null, site, 0f);
+        return bestSite != null && bestHolder?.Release(bestSite) != false && own.Order(bestSite);
 
-        void Consider(UnitBuilder holder, BuildingController site, float least)
+        void Consider(UnitBuilder? holder, BuildingController site, float least)
         {
-            if (!holder.CanRelease(site))
+            if (holder?.CanRelease(site) == false)
                 return;
-            float gain = holder.SecondsBeforeStarting(site) - own.SecondsUntilStart(site);
-            if (gain < least || gain <= bestGain)
+            float gain = (holder?.SecondsBeforeStarting(site) ?? NobodySeconds) - own.SecondsUntilStart(site);
+            if (gain < least || gain <= bestGain || IsInDanger(site, own.Units, registry))
                 return;
             (bestHolder, bestSite, bestGain) = (holder, site, gain);
         }
@@ -201,13 +222,14 @@ public static class ConstructionCorps
     private static UnitController ChooseBuilder(BuildingController site, UnitController preferred)
     {
         IReadOnlyList<UnitController> side = preferred.BuildQueue!.Units.Of(preferred.Team);
+        bool anyWilling = FindWilling(preferred, site) != null;
         UnitController best = preferred;
         float bestSeconds = float.MaxValue;
         for (int i = 0; i < side.Count; i++)
         {
             if (!CanBuild(side[i]) || side[i].BuildQueue is not { } work)
                 continue;
-            if (!HasRoom(work) && !work.Holds(site))
+            if ((!HasRoom(work) && !work.Holds(site)) || (anyWilling && Repairs(side[i])))
                 continue;
             float seconds = work.SecondsUntilStart(site) - (side[i] == preferred ? NamedBonus : 0f);
             if (seconds >= bestSeconds)
@@ -218,8 +240,26 @@ public static class ConstructionCorps
         return best;
     }
 
+    private static bool Repairs(UnitController builder) => builder.BuildQueue!.RepairTarget != null;
+
+    /// <summary>The builder, or somebody idle when it would have to leave a repair.</summary>
+    private static UnitController SpareRepair(UnitController builder, BuildingController site) =>
+        Repairs(builder) ? FindWilling(builder, site) ?? builder : builder;
+
+    /// <summary>The nearest on the builder's side who has nothing to do.</summary>
+    private static UnitController? FindWilling(UnitController builder, BuildingController site) =>
+        FindFree(builder.BuildQueue!.Units, builder.BuildQueue.Buildings!, builder.Team, site.Position) is { BuildQueue.IsWilling: true } free
+            ? free : null;
+
     private static bool HasRoom(UnitBuilder? work) => work != null && work.Queue.Count < UnitBuilder.Capacity;
 
-    private static ResumeResult Queue(UnitController? builder, BuildingController site) =>
-        builder?.BuildQueue?.Order(site) == true ? ResumeResult.Queued : ResumeResult.Failed;
+    private static ResumeResult Queue(UnitController? builder, BuildingController site)
+    {
+        if (builder?.BuildQueue is not { } work)
+            return ResumeResult.Failed;
+        site.AwaitsOrder = false;
+        if (!work.Holds(site))
+            QueuedOn(work.Units, site)?.BuildQueue!.Release(site);
+        return work.Order(site) ? ResumeResult.Queued : ResumeResult.Failed;
+    }
 }

@@ -3,6 +3,20 @@ namespace Drovnik;
 /// <summary>What a side may build and produce now, why not, and what its base should do next.</summary>
 public static class TechTree
 {
+    /// <summary>How a base grows. One of the kinds is enough, and the first is what the hint leads to.</summary>
+    private static readonly (string Hint, BuildingKind[] Kinds)[] Steps =
+    [
+        ("next.power", [BuildingKind.PowerPlant]),
+        ("next.depot", [BuildingKind.SupplyDepot]),
+        ("next.barracks", [BuildingKind.Barracks]),
+        ("next.factory", [BuildingKind.WarFactory]),
+        ("next.drill", [BuildingKind.OreDrill]),
+        ("next.radar", [BuildingKind.RadarStation]),
+        ("next.defend", [BuildingKind.MachineGunNest, BuildingKind.GunTurret, BuildingKind.AntiTankPost]),
+        ("next.ordnance", [BuildingKind.OrdnanceYard]),
+        ("next.airfield", [BuildingKind.Airfield]),
+    ];
+
     public static bool CanBuild(BuildingRegistry? registry, Team team, BuildingKind kind) =>
         CanBuild(registry, team, kind, out _);
 
@@ -46,22 +60,19 @@ public static class TechTree
         return economy == null || economy.CanAfford(team, option.Credits) || Refuse(Loc.Get("tech.needcredits"), out reason);
     }
 
-    /// <summary>The hint that the base panel shows; empty without a registry.</summary>
+    /// <summary>The hint that the base panel shows; empty without a registry. It never asks for what is being built already.</summary>
     public static string NextStep(BuildingRegistry? registry, Team team, UnitRegistry? units)
     {
         if (registry == null)
             return "";
+        if (registry.NeedsPowerPlant(team))
+            return FromCenter(registry, team, "next.lowpower");
+        if (units != null && ConstructionCorps.CountAvailable(units, team) == 0)
+            return registry.CountQueued(team, UnitKind.Constructor) > 0 ? Loc.Get("hud.hint.waitdozer") : FromCenter(registry, team, "next.nodozer");
         int paused = ConstructionCorps.PausedCount(registry, team);
-        bool noDozer = units != null && ConstructionCorps.CountAvailable(units, team) == 0;
-        string hint = registry.PowerShort(team) ? "next.lowpower"
-            : noDozer && registry.CountQueued(team, UnitKind.Constructor) > 0 ? "hud.hint.waitdozer"
-            : noDozer ? "next.nodozer"
-            : paused > 1 ? "next.paused.many"
-            : paused == 1 ? "next.paused.one"
-            : NextBuilding(registry, team);
-        if (hint is "next.lowpower" or "next.nodozer" or "next.power" && !registry.HasOperational(BuildingKind.CommandCenter, team))
-            return Loc.F("hud.capture.lost", Names.Building(BuildingKind.CommandCenter)); // nobody could follow the hint
-        return paused > 1 ? Loc.F(hint, paused) : Loc.Get(hint);
+        if (paused > 0)
+            return paused > 1 ? Loc.F("next.paused.many", paused) : Loc.Get("next.paused.one");
+        return registry.PowerShort(team) ? UnderWay(BuildingKind.PowerPlant) : NextBuilding(registry, team);
     }
 
     public static bool HasRadar(BuildingRegistry? registry, Team team)
@@ -75,31 +86,26 @@ public static class TechTree
         return false;
     }
 
+    /// <summary>What is missing and can be built now; when nothing is, the site for which the rest waits.</summary>
     private static string NextBuilding(BuildingRegistry registry, Team team)
     {
-        bool Works(BuildingKind kind) => registry.HasOperational(kind, team);
         bool Stands(BuildingKind kind) => registry.CountAlive(kind, team) > 0;
+        bool IsSite(BuildingKind kind) => Stands(kind) && !registry.HasOperational(kind, team);
 
-        if (!Works(BuildingKind.PowerPlant))
-            return "next.power";
-        if (!Works(BuildingKind.SupplyDepot))
-            return "next.depot";
-        if (!Works(BuildingKind.Barracks))
-            return "next.barracks";
-        if (!Works(BuildingKind.WarFactory))
-            return "next.factory";
-        if (!Stands(BuildingKind.OreDrill))
-            return "next.drill";
-        if (!Works(BuildingKind.RadarStation))
-            return "next.radar";
-        if (!Stands(BuildingKind.MachineGunNest) && !Stands(BuildingKind.GunTurret) && !Stands(BuildingKind.AntiTankPost))
-            return "next.defend";
-        if (!Works(BuildingKind.OrdnanceYard))
-            return "next.ordnance";
-        if (!Works(BuildingKind.Airfield))
-            return "next.airfield";
-        return "next.complete";
+        foreach ((string hint, BuildingKind[] kinds) in Steps)
+            if (!Array.Exists(kinds, Stands) && CanBuild(registry, team, kinds[0]))
+                return Loc.Get(hint);
+        foreach ((_, BuildingKind[] kinds) in Steps)
+            if (Array.Exists(kinds, IsSite))
+                return UnderWay(Array.Find(kinds, IsSite));
+        return Stands(BuildingKind.PowerPlant) ? Loc.Get("next.complete") : FromCenter(registry, team, "next.power");
     }
+
+    /// <summary>A hint that nobody can follow without a Command Center.</summary>
+    private static string FromCenter(BuildingRegistry registry, Team team, string hint) =>
+        registry.HasOperational(BuildingKind.CommandCenter, team) ? Loc.Get(hint) : Loc.F("hud.capture.lost", Names.Building(BuildingKind.CommandCenter));
+
+    private static string UnderWay(BuildingKind kind) => Loc.F("next.underway", Names.Building(kind));
 
     private static string Needs(BuildingKind kind) => Loc.F("tech.needs", Names.Building(kind));
 

@@ -4,7 +4,7 @@ namespace Drovnik;
 /// The working part of a builder unit: the sites that it will raise one after the other, and its repairs.
 /// The site it works on now is not in the queue; that site holds the builder.
 /// </summary>
-public sealed class UnitBuilder
+public sealed partial class UnitBuilder
 {
     public const int Capacity = 9;
 
@@ -13,22 +13,24 @@ public sealed class UnitBuilder
 
     /// <summary>What a builder with a suspended queue counts as late in every comparison.</summary>
     private const float SuspendedSeconds = 10f;
-    private const float RepairedFraction = 0.999f;
 
     private readonly List<BuildingController> _queue = new(Capacity);
     private UnitController _owner = null!;
-    private Economy? _economy;
     private GameConfig _config = null!;
-    private EffectPool? _effects;
     private float _timer;
     private float _takeOverTimer;
-    private float _sparkTimer;
 
     /// <summary>The player sent the builder somewhere: until it is there it helps nobody.</summary>
     private bool _onErrand;
 
-    /// <summary>Credits owed for repairs, until they make a whole one.</summary>
-    private float _repairCarry;
+    /// <summary>The player sent the builder away or stopped it: it waits until it is assigned again.</summary>
+    private bool _isPaused;
+
+    /// <summary>Enemies stand at all sites that are left in the queue.</summary>
+    private bool _isKeptAway;
+
+    /// <summary>Sites from which a repair has called the builder. It goes back only where no enemy stands.</summary>
+    private readonly List<BuildingController> _calledFrom = new(Capacity);
 
     /// <summary>Only on a client.</summary>
     private BuildingController? _shownSite;
@@ -36,13 +38,11 @@ public sealed class UnitBuilder
     public UnitRegistry Units { get; private set; } = null!;
     public BuildingRegistry? Buildings { get; private set; }
 
-    /// <summary>The player gave another order while sites were queued: they wait until the builder is assigned again.</summary>
-    public bool Suspended { get; private set; }
-    public BuildingController? RepairTarget { get; private set; }
+    /// <summary>What is queued waits, and nobody knows for how long.</summary>
+    public bool Suspended => _isPaused || _isKeptAway;
 
-    /// <summary>Hit points that this builder has restored.</summary>
-    public float Repaired { get; private set; }
-    public int RepairSpent { get; private set; }
+    /// <summary>Whether a builder without a site has nothing else to do either.</summary>
+    public bool IsWilling => !Suspended && RepairTarget == null && !(_onErrand && _owner.Movement.HasOrder);
     public IReadOnlyList<BuildingController> Queue => _queue;
     public bool IsBusy => Current != null;
     public int Pending => _queue.Count + (IsBusy ? 1 : 0);
@@ -96,8 +96,9 @@ public sealed class UnitBuilder
     public void Reset()
     {
         _queue.Clear();
-        RepairTarget = _shownSite = null;
-        Suspended = _onErrand = false;
+        _calledFrom.Clear();
+        RepairTarget = _nextRepair = _shownSite = null;
+        _isPaused = _isKeptAway = _isUnpaid = _onErrand = false;
         Repaired = 0f;
         RepairSpent = 0;
         _repairCarry = 0f;
@@ -109,16 +110,16 @@ public sealed class UnitBuilder
     {
         if (site == null || !Valid(site))
             return false;
+        if (Current?.IsSentAway(_owner) == true) // so lately that the site hasn't noticed
+            NoteSentAway();
+        if (!IsBusy)
+            return ConstructionCorps.Assign(_owner, site);
         if (Holds(site))
             return true;
-        if (!IsBusy)
-        {
-            Suspended = false;
-            return ConstructionCorps.Assign(_owner, site);
-        }
         if (_queue.Count >= Capacity)
             return false;
         _queue.Add(site);
+        site.AwaitsOrder = false;
         return true;
     }
 
@@ -128,7 +129,8 @@ public sealed class UnitBuilder
 
     /// <summary>Whether another builder may take the site over: it is queued, or nothing has been done on it yet.</summary>
     public bool CanRelease(BuildingController site) =>
-        IsQueued(site) || (IsCurrent(site) && !site.BuilderOnSite && site.ConstructionProgress <= 0.001f);
+        IsQueued(site) ? !(_isPaused && site.AwaitsOrder)
+            : IsCurrent(site) && !site.BuilderOnSite && site.ConstructionProgress <= 0.001f;
 
     public bool Release(BuildingController site)
     {
@@ -146,6 +148,7 @@ public sealed class UnitBuilder
     {
         if ((uint)index >= (uint)_queue.Count)
             return false;
+        _queue[index].AwaitsOrder = true;
         _queue.RemoveAt(index);
         return true;
     }
@@ -158,30 +161,59 @@ public sealed class UnitBuilder
         return true;
     }
 
+    /// <summary>
+    /// Before the player's order. One that leaves the builder at its work changes nothing; whoever it leads away hears of it
+    /// by <see cref="NoteSentAway"/>.
+    /// </summary>
     public void NotePlayerOrder()
     {
-        if (_queue.Count > 0)
-            Suspended = true;
         _onErrand = true;
+        if (!IsBusy && RepairTarget == null)
+            NoteSentAway();
+    }
+
+    /// <summary>
+    /// The player took the builder from its work, and it doesn't go back by itself. A site that it hadn't reached yet stays in
+    /// its queue.
+    /// </summary>
+    public void NoteSentAway()
+    {
+        if (Current is { BuilderOnSite: true } site)
+        {
+            site.ReleaseBuilder();
+            site.AwaitsOrder = true;
+        }
+        PutBack();
         EndRepair();
+        _nextRepair = null;
+        _isPaused = _queue.Count > 0;
+    }
+
+    /// <summary>Stands still and helps nobody before the next order.</summary>
+    public void Stop()
+    {
+        if (PutBack() is { } site)
+            site.AwaitsOrder = true;
+        EndRepair();
+        _nextRepair = null;
+        _isPaused = true;
+    }
+
+    /// <summary>Goes on with the queue, wherever it leads.</summary>
+    public void Resume()
+    {
+        _isPaused = false;
+        _calledFrom.Clear();
     }
 
     /// <summary>Called by the crews when a site has taken this builder.</summary>
     public void NoteAssigned(BuildingController site)
     {
         _queue.Remove(site);
+        _calledFrom.Remove(site);
+        _nextRepair = RepairTarget ?? _nextRepair;
         EndRepair();
-        Suspended = false;
-    }
-
-    public bool OrderRepair(BuildingController? target)
-    {
-        if (_owner.IsDead || !NeedsRepair(target))
-            return false;
-        RepairTarget = target;
-        _owner.Combat.ClearTarget();
-        ConstructionCorps.SendToStation(_owner, target!);
-        return true;
+        _isPaused = false;
     }
 
     /// <summary>How long until this builder would begin the site if it came last; the largest float if never.</summary>
@@ -205,15 +237,11 @@ public sealed class UnitBuilder
         for (int i = _queue.Count - 1; i >= 0; i--)
             if (!Valid(_queue[i]))
                 _queue.RemoveAt(i);
-        if (Suspended || RepairTarget != null || IsBusy)
+        _isKeptAway = false;
+        if (_isPaused || IsBusy || (RepairTarget != null && !_isUnpaid))
             return;
-        if (_queue.Count > 0)
-        {
-            BuildingController next = _queue[0];
-            _queue.RemoveAt(0);
-            ConstructionCorps.Assign(_owner, next);
+        if ((!_isUnpaid && ReturnToRepair()) || GoOnWithQueue() || ReturnToRepair())
             return;
-        }
         _onErrand &= _owner.Movement.HasOrder;
         if (_onErrand)
             return;
@@ -222,6 +250,28 @@ public sealed class UnitBuilder
             return;
         _takeOverTimer = TakeOverInterval;
         ConstructionCorps.TakeOverWork(_owner);
+    }
+
+    /// <summary>Puts the site that the builder has now at the head of its queue, which may grow past its capacity by that.</summary>
+    private BuildingController? PutBack()
+    {
+        if (Current is not { } site)
+            return null;
+        site.ReleaseBuilder();
+        _queue.Insert(0, site);
+        return site;
+    }
+
+    private bool GoOnWithQueue()
+    {
+        foreach (BuildingController site in _queue)
+        {
+            if (_calledFrom.Contains(site) && ConstructionCorps.IsInDanger(site, Units, Buildings))
+                continue;
+            return ConstructionCorps.Assign(_owner, site);
+        }
+        _isKeptAway = _queue.Count > 0;
+        return false;
     }
 
     /// <summary>One frame on a client, who hears only that the builder works: it must be on the site or damaged building beside it.</summary>
@@ -256,10 +306,6 @@ public sealed class UnitBuilder
     private bool IsCurrent(BuildingController site) =>
         site.State == BuildingState.UnderConstruction && site.Builder == _owner && site.Team == _owner.Team;
 
-    private bool NeedsRepair(BuildingController? target) =>
-        target is { IsOperational: true, Health: not null } && target.Team == _owner.Team
-        && target.Health.Fraction < RepairedFraction;
-
     private bool IsDrivingTo(BuildingController site, float slack) =>
         _owner.Movement.HasOrder
         && Targeting.PlanarDistance(_owner.Movement.Destination, site.Position) < site.BuildReach + slack;
@@ -268,6 +314,8 @@ public sealed class UnitBuilder
     private float SecondsUntil(BuildingController site, bool asLast)
     {
         float seconds = Suspended ? SuspendedSeconds : 0f;
+        if ((RepairTarget ?? _nextRepair)?.Health is { } health)
+            seconds += (1f - health.Fraction) / MathF.Max(0.01f, _config.BuildingRepairRate);
         Vector3 at = _owner.Position;
         if (Current is { } current)
         {
@@ -296,59 +344,4 @@ public sealed class UnitBuilder
     private float RemainingSeconds(BuildingController site) =>
         MathF.Max(0f, site.Profile.BuildSeconds * (1f - site.ConstructionProgress))
         / MathF.Max(0.1f, Buildings?.ConstructionRate(_owner.Team) ?? 1f);
-
-    private void EndRepair()
-    {
-        if (RepairTarget == null)
-            return;
-        RepairTarget = null;
-        _owner.SetWork(UnitWorkKind.None);
-    }
-
-    private void TickRepair(BuildingController target, float dt)
-    {
-        bool sentAway = _owner.Movement.HasOrder
-            && Targeting.PlanarDistance(_owner.Movement.Destination, target.Position) > target.BuildReach + 4f;
-        if (!NeedsRepair(target) || sentAway)
-        {
-            EndRepair();
-            return;
-        }
-        bool inReach = target.IsInReachOf(_owner);
-        _owner.SetWork(inReach ? UnitWorkKind.Building : UnitWorkKind.None);
-        if (!inReach)
-            return;
-
-        float amount = _config.BuildingRepairRate * target.Health!.Max * dt;
-        if (!PayRepair(target, amount))
-            return;
-        Repaired += target.RepairHull(amount);
-        _sparkTimer -= dt;
-        if (_sparkTimer > 0f || _effects == null)
-            return;
-        _sparkTimer = 0.6f;
-        _effects.WorkDust(target.Position + new Vector3(0f, 0.8f, 0f));
-    }
-
-    /// <summary>False when a whole credit was due and the side can't pay it. No debt builds up.</summary>
-    private bool PayRepair(BuildingController target, float amount)
-    {
-        if (_economy == null)
-            return true;
-        float price = _config.BuildingRepairCostShare * target.Profile.Credits / target.Health!.Max;
-        if (price <= 0f)
-            return true;
-        _repairCarry += amount * price;
-        int whole = (int)_repairCarry;
-        if (whole < 1)
-            return true;
-        if (!_economy.Spend(_owner.Team, whole))
-        {
-            _repairCarry = MathF.Min(_repairCarry, 1f);
-            return false;
-        }
-        RepairSpent += whole;
-        _repairCarry -= whole;
-        return true;
-    }
 }

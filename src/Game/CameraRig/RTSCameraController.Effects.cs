@@ -25,6 +25,7 @@ public sealed partial class RTSCameraController
         _cinematicAngle += Time.UnscaledDelta * _cinematicSpeed * Numbers.DegToRad;
         _focusTarget = ClampFocus(_cinematicCentre + Planar.Polar(_cinematicAngle, _cinematicRadius));
         Glide(CinematicSmoothTime, CinematicSmoothTime, Time.UnscaledDelta);
+        Settle(Time.UnscaledDelta);
     }
 
     /// <summary>A blow to the ground; felt the less, the farther it is from what the player looks at.</summary>

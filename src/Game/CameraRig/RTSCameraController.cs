@@ -24,8 +24,11 @@ public sealed partial class RTSCameraController : Component
     /// <summary>Where it would have been over a plain, a frame ago.</summary>
     private Vector3 _lastEye;
 
-    /// <summary>Where the pointer of the last <see cref="ZoomAt"/> looks, as the camera sees it; zero when the view zooms about its middle.</summary>
-    private Vector3 _zoomSight;
+    /// <summary>
+    /// Where the pointer or the fingers of the last <see cref="ZoomAt"/> look, as the camera sees it; zero when the view
+    /// zooms and turns about its middle.
+    /// </summary>
+    private Vector3 _heldSight;
 
     private bool _panning;
     private Vector3 _panAnchor, _panDrift;
@@ -72,11 +75,12 @@ public sealed partial class RTSCameraController : Component
         if (MathF.Abs(degrees) < 1e-4f)
             return;
         _yawTarget += degrees;
+        _heldSight = Vector3.Zero;
         CancelPan();
     }
 
     /// <summary>Back to the home heading, the shorter way round.</summary>
-    public void ResetYaw() => _yawTarget = _yaw + Numbers.DeltaAngle(_yaw, _homeYaw);
+    public void ResetYaw() => (_yawTarget, _heldSight) = (_yaw + Numbers.DeltaAngle(_yaw, _homeYaw), Vector3.Zero);
 
     // ---- focus
 
@@ -86,12 +90,12 @@ public sealed partial class RTSCameraController : Component
         return new(Math.Clamp(point.X, -half, half), _config?.FocusPlaneHeight ?? 0f, Math.Clamp(point.Z, -half, half));
     }
 
-    public void EaseTo(Vector3 point) => (_focusTarget, _panDrift, _zoomSight) = (ClampFocus(point), Vector3.Zero, Vector3.Zero);
+    public void EaseTo(Vector3 point) => (_focusTarget, _panDrift, _heldSight) = (ClampFocus(point), Vector3.Zero, Vector3.Zero);
 
     public void SnapTo(Vector3 point)
     {
         _focus = _focusTarget = ClampFocus(point);
-        _focusVelocity = _panDrift = _zoomSight = Vector3.Zero;
+        _focusVelocity = _panDrift = _heldSight = Vector3.Zero;
         ApplyTransform();
     }
 
@@ -139,7 +143,7 @@ public sealed partial class RTSCameraController : Component
 
     // ---- zoom
 
-    public void ZoomBy(float delta) => (_zoomTarget, _zoomSight) = (Numbers.Clamp01(_zoomTarget + delta), Vector3.Zero);
+    public void ZoomBy(float delta) => (_zoomTarget, _heldSight) = (Numbers.Clamp01(_zoomTarget + delta), Vector3.Zero);
 
     public void SnapZoom(float zoom01)
     {
@@ -149,7 +153,7 @@ public sealed partial class RTSCameraController : Component
     }
 
     public void EaseZoom(float zoom01, float step) =>
-        (_zoomTarget, _zoomSight) = (Numbers.MoveTowards(_zoomTarget, Numbers.Clamp01(zoom01), MathF.Max(step, 0f)), Vector3.Zero);
+        (_zoomTarget, _heldSight) = (Numbers.MoveTowards(_zoomTarget, Numbers.Clamp01(zoom01), MathF.Max(step, 0f)), Vector3.Zero);
 
     /// <summary>Until the zoom has come to rest, the ground under the pointer stays there.</summary>
     public void ZoomAt(float delta, Vector2 screenPosition)
@@ -157,19 +161,18 @@ public sealed partial class RTSCameraController : Component
         ZoomBy(delta);
         _panDrift = Vector3.Zero;
         if (Camera != null)
-            _zoomSight = Vector3.Transform(ScreenRay(screenPosition).Direction, Quaternion.Inverse(Owner.Rotation));
+            _heldSight = Vector3.Transform(ScreenRay(screenPosition).Direction, Quaternion.Inverse(Owner.Rotation));
     }
 
+    /// <summary>The ground follows the fingers; to be called after <see cref="RotateBy"/> when they also turn.</summary>
     public void Pinch(Vector2 previousA, Vector2 previousB, Vector2 currentA, Vector2 currentB)
     {
-        float spread = Vector2.Distance(previousA, previousB) - Vector2.Distance(currentA, currentB);
-        ZoomBy(spread / MathF.Max(1f, 0.6f * Device.ScreenSize.Y));
-        if (GroundPlanePoint((previousA + previousB) / 2f, out Vector3 from) && GroundPlanePoint((currentA + currentB) / 2f, out Vector3 to))
+        Vector2 middle = (currentA + currentB) / 2f;
+        if (GroundPlanePoint((previousA + previousB) / 2f, out Vector3 from) && GroundPlanePoint(middle, out Vector3 to))
             _focusTarget = ClampFocus(_focusTarget + from - to);
-        _panDrift = Vector3.Zero;
+        float spread = Vector2.Distance(previousA, previousB) - Vector2.Distance(currentA, currentB);
+        ZoomAt(spread / MathF.Max(1f, 0.6f * Device.ScreenSize.Y), middle);
     }
-
-    private float DistanceAt(float zoom) => _config == null ? 0f : Numbers.Lerp(_config.MinZoomDistance, _config.MaxZoomDistance, zoom);
 
     // ---- what it sees
 
@@ -210,6 +213,7 @@ public sealed partial class RTSCameraController : Component
             Circle();
             return;
         }
+        Vector3? held = HeldGround();
         TurnTowardsTarget(_config.CameraSmoothTime * 2.2f);
         if (!_panning && _panDrift.LengthSquared() > 0.01f)
         {
@@ -217,6 +221,12 @@ public sealed partial class RTSCameraController : Component
             _panDrift *= MathF.Exp(-_config.PanInertiaDamping * Time.Delta);
         }
         Glide(_config.CameraSmoothTime, _config.CameraSmoothTime * 1.6f, Time.Delta);
+        if (held is { } before && HeldGround() is { } now)
+        {
+            _focus = ClampFocus(_focus + before - now);
+            _focusTarget = ClampFocus(_focusTarget + before - now);
+        }
+        Settle(Time.Delta);
     }
 
     private void TurnTowardsTarget(float smoothTime)
@@ -237,27 +247,23 @@ public sealed partial class RTSCameraController : Component
     private void Glide(float focusTime, float zoomTime, float dt)
     {
         _focus = Numbers.SmoothDamp(_focus, _focusTarget, ref _focusVelocity, focusTime, dt);
-        float before = _zoom;
         _zoom = Numbers.SmoothDamp(_zoom, _zoomTarget, ref _zoomVelocity, zoomTime, dt);
-        if (_zoom != before)
-            HoldGroundUnderPointer(before);
+    }
+
+    /// <summary>From the focus to the ground that zoom and turn leave where it is on the screen; null when there is none.</summary>
+    private Vector3? HeldGround()
+    {
+        if (_heldSight == Vector3.Zero)
+            return null;
+        Vector3 eye = Eye(out Quaternion rotation);
+        Ray sight = new(eye, Vector3.Transform(_heldSight, rotation));
+        return HeightField.RaycastPlane(sight, _focus.Y, out Vector3 ground) ? ground - _focus : null;
+    }
+
+    private void Settle(float dt)
+    {
         _lift = Numbers.SmoothDamp(_lift, LiftAhead(dt), ref _liftVelocity, LiftSmoothTime, dt);
         Place();
-    }
-
-    /// <summary>Moves the focus by what the ground under the pointer would have moved.</summary>
-    private void HoldGroundUnderPointer(float previousZoom)
-    {
-        if (_zoomSight == Vector3.Zero || !Sees(previousZoom, out Vector3 before) || !Sees(_zoom, out Vector3 now))
-            return;
-        _focus = ClampFocus(_focus + before - now);
-        _focusTarget = ClampFocus(_focusTarget + before - now);
-    }
-
-    private bool Sees(float zoom, out Vector3 ground)
-    {
-        Vector3 eye = Eye(zoom, out Quaternion rotation);
-        return HeightField.RaycastPlane(new Ray(eye, Vector3.Transform(_zoomSight, rotation)), _focus.Y, out ground);
     }
 
     /// <summary>Shows at once where everything stands now.</summary>
@@ -265,7 +271,7 @@ public sealed partial class RTSCameraController : Component
     {
         if (Camera == null || _config == null)
             return;
-        _lastEye = EyeOverPlain(_zoom, out _);
+        _lastEye = EyeOverPlain(out _);
         (_lift, _liftVelocity) = (WantedLift(Vector3.Zero), 0f);
         Place();
     }
@@ -274,29 +280,29 @@ public sealed partial class RTSCameraController : Component
     {
         if (Camera == null)
             return;
-        Vector3 eye = Eye(_zoom, out Quaternion rotation);
+        Vector3 eye = Eye(out Quaternion rotation);
         if (_ground != null)
             eye.Y = MathF.Max(eye.Y, _ground.Height(eye) + Clearance);
         Owner.Place(eye, rotation);
         ApplyShake();
     }
 
-    private Vector3 Eye(float zoom, out Quaternion rotation)
+    private Vector3 Eye(out Quaternion rotation)
     {
-        Vector3 eye = EyeOverPlain(zoom, out rotation);
+        Vector3 eye = EyeOverPlain(out rotation);
         return eye with { Y = eye.Y + _lift };
     }
 
-    private Vector3 EyeOverPlain(float zoom, out Quaternion rotation)
+    private Vector3 EyeOverPlain(out Quaternion rotation)
     {
-        rotation = Numbers.Euler(Numbers.Lerp(_config!.MinPitch, _config.MaxPitch, zoom), _yaw, 0f);
-        return _focus - Vector3.Transform(Vector3.UnitZ, rotation) * DistanceAt(zoom);
+        rotation = Numbers.Euler(Numbers.Lerp(_config!.MinPitch, _config.MaxPitch, _zoom), _yaw, 0f);
+        return _focus - Vector3.Transform(Vector3.UnitZ, rotation) * Numbers.Lerp(_config.MinZoomDistance, _config.MaxZoomDistance, _zoom);
     }
 
     /// <summary>The most that it will need on the way that it is going, so that it rises before a hill and not on it.</summary>
     private float LiftAhead(float dt)
     {
-        Vector3 eye = EyeOverPlain(_zoom, out _), way = dt > 0f ? (eye - _lastEye) with { Y = 0f } * (AheadSeconds / dt) : Vector3.Zero;
+        Vector3 eye = EyeOverPlain(out _), way = dt > 0f ? (eye - _lastEye) with { Y = 0f } * (AheadSeconds / dt) : Vector3.Zero;
         _lastEye = eye;
         if (way.Length() > FarthestAhead)
             way *= FarthestAhead / way.Length();
@@ -312,7 +318,7 @@ public sealed partial class RTSCameraController : Component
     {
         if (_ground == null)
             return 0f;
-        Vector3 eye = EyeOverPlain(_zoom, out _) + shift, middle = (_focus + shift + eye) * 0.5f;
+        Vector3 eye = EyeOverPlain(out _) + shift, middle = (_focus + shift + eye) * 0.5f;
         return MathF.Max(0f, MathF.Max(_ground.Height(eye) + Clearance - eye.Y, 2f * (_ground.Height(middle) + SightClearance - middle.Y)));
     }
 }

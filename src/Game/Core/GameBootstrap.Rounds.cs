@@ -16,6 +16,7 @@ public sealed partial class GameBootstrap
     {
         long stamp = PerfProbe.Begin();
         _frameRate?.Sample(Time.UnscaledDelta, this);
+        Progress.FollowDay();
         if (Round == RoundState.Running && !IsPaused)
             TickRound(Time.Delta);
         PerfProbe.End(PerfProbe.Sys.Other, stamp);
@@ -177,7 +178,7 @@ public sealed partial class GameBootstrap
 
     public bool StillStanding(Team side) => Units.AliveCount(side) > 0 || Buildings.CountAlive(side) > 0;
 
-    /// <summary>On a guest: the host has nothing of his side any more. Who comes back to that would wait for his army for ever.</summary>
+    /// <summary>On a guest: the host has nothing of his side any more. A player who comes back to that would wait for his army for ever.</summary>
     public void NoteFallen() => _localStood = true;
 
     /// <summary>Nobody will ever command the side again. What it has stays and fights back, but nobody needs to destroy it to win.</summary>

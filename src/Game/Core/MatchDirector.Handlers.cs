@@ -129,6 +129,7 @@ public sealed partial class MatchDirector
         {
             unit.Movement.Stop();
             unit.Combat.CancelOrderedTarget();
+            unit.BuildQueue?.Stop();
         }
     }
 
@@ -203,11 +204,13 @@ public sealed partial class MatchDirector
         FormationManager.PaceTogether(units, Game.Config);
     }
 
-    /// <summary>Those who can patrol or guard. A jet with an airfield would bomb the place.</summary>
+    /// <summary>
+    /// Those who can patrol or guard. A jet with an airfield would bomb the place; builders and trucks stay at their work.
+    /// </summary>
     private List<UnitController> GatherWatch(Team side, in MatchCommand command)
     {
         List<UnitController> units = Gather(side, command);
-        units.RemoveAll(IsSortieJet);
+        units.RemoveAll(static unit => IsSortieJet(unit) || unit.Profile.CanBuild || unit.Profile.CanHarvest);
         return units;
     }
 
@@ -268,11 +271,7 @@ public sealed partial class MatchDirector
         int accepted = 0;
         foreach (UnitController unit in Gather(side, command))
         {
-            if (unit.BuildQueue is not { } builder)
-                continue;
-
-            builder.NotePlayerOrder();
-            if (builder.OrderRepair(target))
+            if (unit.BuildQueue?.OrderRepair(target) == true)
                 accepted++;
         }
 

@@ -32,7 +32,7 @@ public sealed partial class DevBench
         Step WithoutShadows(string name, Func<IEnumerable<MeshRenderer>> renderers) =>
             new(name, () => SwitchOff(renderers(), thing => thing.CastsShadows, (thing, on) => thing.CastsShadows = on), Restore);
         Step Unseen<T>(string name, Func<IEnumerable<T>> components) where T : Component =>
-            new(name, () => SwitchOff(components(), thing => thing.IsRunning, (thing, on) => thing.Enabled = on), Restore);
+            new(name, () => SwitchOff(components(), thing => thing.Enabled, (thing, on) => thing.Enabled = on), Restore);
 
         return
         [

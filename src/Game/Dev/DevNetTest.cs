@@ -15,7 +15,7 @@ public sealed partial class DevNetTest : Component
     ];
 
     private const float OnlineSeconds = 45f, ReadySeconds = 8f, AdvanceSeconds = 6f, LookSeconds = 0.25f;
-    private const float RematchSeconds = 30f, ReadingSeconds = 3f;
+    private const float RematchSeconds = 30f, ReadingSeconds = 3f, LeavingSeconds = 30f;
 
     private GameBootstrap _game = null!;
     private NetSession _net = null!;
@@ -60,6 +60,8 @@ public sealed partial class DevNetTest : Component
         yield return Wait.Seconds(IsHost ? 2f : 2.5f);
 
         Report();
+        if (IsHost) // or his guests would tell of a match without its host
+            yield return Wait.For(() => !Array.Exists(_net.Room.Slots, slot => slot.ConnectionId >= 0), LeavingSeconds);
         if (IsHost && CommandLine.Has("-dvkRehost"))
             yield return Rehost();
         Host.Quit();
@@ -228,8 +230,6 @@ public sealed partial class DevNetTest : Component
 
         yield return Wait.For(() => _net.State == NetSession.Phase.InMatch && _game.Units.AliveCount(_game.LocalTeam) > 0, RematchSeconds);
         Say($"{Role}: playing again with {_game.Units.AliveCount(_game.LocalTeam)} units.");
-        if (IsHost) // who leaves last: over a bad line the others see the match some seconds later
-            yield return Wait.For(() => !Array.Exists(_net.Room.Slots, slot => slot.ConnectionId >= 0), RematchSeconds);
     }
 
     private void WipeOut(Team side)

@@ -117,8 +117,18 @@ public static class StagedScreen
     private static void ShowGuide(GameBootstrap game, ScreenFlow screens, string? page)
     {
         OpenPaintedGuide(screens);
-        if (int.TryParse(page, out int number) && screens.Guide.PageCount > 0)
-            screens.Guide.Jump(number, screens.Guide.At(number).Period * 0.5f);
+        if (!int.TryParse(page, out int number) || screens.Guide.PageCount == 0)
+            return;
+        ShowMiddle();
+        DevCapture.Series = Take; // the film has gone on until then
+
+        void ShowMiddle() => screens.Guide.Jump(number, screens.Guide.At(number).Period * 0.5f);
+
+        IEnumerator Take(string path, Action<bool> done)
+        {
+            ShowMiddle();
+            yield return DevCapture.Shoot(path, done);
+        }
     }
 
     private static void TakeGuideTour(GameBootstrap game, ScreenFlow screens, string? _)

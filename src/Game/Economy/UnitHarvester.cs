@@ -13,6 +13,9 @@ public sealed class UnitHarvester
 
     /// <summary>Less than this is not worth a drive.</summary>
     private const float LeastCargo = 0.5f;
+
+    /// <summary>In metres a second; whoever is slower stands, though his mirror still settles.</summary>
+    private const float SlowestDrive = 0.5f;
     private const int Spots = 8;
 
     private UnitController _owner = null!;
@@ -53,26 +56,29 @@ public sealed class UnitHarvester
     public float UnloadFraction =>
         State == HarvestState.Depositing && _unloadTotal > 0f ? Numbers.Clamp01(1f - _unloadTimer / _unloadTotal) : 0f;
 
+    private bool HasDepot => _buildings?.DepotCount(_owner.Team) > 0;
+
     public string StatusText => State switch
     {
         HarvestState.MovingToResource => Ordered(Loc.Get("ore.driving")),
         HarvestState.Gathering => Ordered(Loc.F("ore.gathering", Numbers.Round(CargoFraction * 100f))),
         HarvestState.Returning => Loc.F("ore.hauling", Numbers.Round(Cargo)),
         HarvestState.Depositing => Loc.F("ore.unloading", Numbers.Round(UnloadFraction * 100f)),
-        _ when _buildings == null || _buildings.DepotCount(_owner.Team) == 0 => Loc.Get("ore.nodepot"),
+        _ when !HasDepot => Loc.Get("ore.nodepot"),
         _ => Loc.Get(_resources == null || _resources.RemainingTotal <= LeastCargo ? "ore.none" : "ore.idle"),
     };
 
-    /// <summary>On a client, for show: what the truck must be doing, going by its work and how full it is.</summary>
-    public void NetApply(UnitWorkKind work, float fill)
+    /// <summary>On a client, for show: what the truck must be doing, going by its work, how full it is and whether it drives.</summary>
+    public void TickView()
     {
-        Cargo = fill * _profile.CargoCapacity;
-        (_unloadTimer, _unloadTotal) = (fill, 1f);
-        State = work switch
+        (_unloadTimer, _unloadTotal) = (_owner.PayloadFill, 1f);
+        Cargo = _owner.PayloadFill * _profile.CargoCapacity;
+        State = _owner.Work switch
         {
             UnitWorkKind.Gathering => HarvestState.Gathering,
             UnitWorkKind.Unloading => HarvestState.Depositing,
-            _ => Cargo > LeastCargo ? HarvestState.Returning : HarvestState.Idle,
+            _ when Cargo > LeastCargo => HasDepot ? HarvestState.Returning : HarvestState.Idle,
+            _ => _owner.Movement.Speed > SlowestDrive ? HarvestState.MovingToResource : HarvestState.Idle,
         };
     }
 

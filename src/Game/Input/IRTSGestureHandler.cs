@@ -19,6 +19,7 @@ public interface IRTSGestureHandler
     void OnPanUpdate(Vector2 screenPosition);
     void OnPanEnd();
 
+    /// <summary>Two fingers, or both times the one that has stayed of them.</summary>
     void OnPinch(Vector2 previousA, Vector2 previousB, Vector2 currentA, Vector2 currentB);
     /// <summary>Parts of the whole range; negative is closer.</summary>
     void OnZoomDelta(float delta);

@@ -6,10 +6,11 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class RTSInputRouter
 {
-    private bool _draggingGhost, _ghostIsUnderPointer;
+    private bool _draggingGhost;
     private Vector2 _lastPointer;
 
     private bool Placing => _placement is { IsActive: true };
+    private bool GhostIsUnderMouse => _placement is { FollowsMouse: true };
 
     protected override void Update()
     {
@@ -17,14 +18,16 @@ public sealed partial class RTSInputRouter
         bool moved = pointer != _lastPointer;
         _lastPointer = pointer;
         if (!Placing)
-            _ghostIsUnderPointer = false;
-        else if ((moved || _ghostIsUnderPointer) && !_draggingGhost && Input.Touches.Count == 0 && !IsPointerOverUI(pointer))
-            _ghostIsUnderPointer = MoveGhost(pointer);
+            return;
+        if (Input.Touches.Count > 0)
+            _placement!.FollowMouse(false);
+        else if ((moved || GhostIsUnderMouse) && !_draggingGhost && !IsPointerOverUI(pointer))
+            _placement!.FollowMouse(MoveGhost(pointer));
     }
 
     private void TapWhilePlacing(Vector2 screenPosition)
     {
-        if (_ghostIsUnderPointer)
+        if (GhostIsUnderMouse)
             _requests?.ConfirmPlacement();
         else
             MoveGhost(screenPosition);
@@ -32,7 +35,7 @@ public sealed partial class RTSInputRouter
 
     private void SecondaryTapWhilePlacing(Vector2 screenPosition)
     {
-        if (_ghostIsUnderPointer)
+        if (GhostIsUnderMouse)
             _placement!.Cancel();
         else
             MoveGhost(screenPosition);

@@ -194,7 +194,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     public void OnPanBegin(Vector2 screenPosition)
     {
         PlayerActed = true;
-        if (!Placing || _ghostIsUnderPointer)
+        if (!Placing || GhostIsUnderMouse)
         {
             _camera.BeginPan(screenPosition);
             return;

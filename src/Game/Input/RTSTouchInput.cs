@@ -24,6 +24,8 @@ public sealed class RTSTouchInput : Component
 
     private readonly List<Touch> _live = new(4);
     private Mode _mode;
+    /// <summary>Whose gesture <see cref="_mode"/> is, while fingers make it.</summary>
+    private int _finger;
     private Vector2 _startPosition, _lastPosition;
     private double _startTime;
     /// <summary>Of the last press on the battlefield.</summary>
@@ -49,23 +51,19 @@ public sealed class RTSTouchInput : Component
             return;
         if (!Input.HasFocus)
         {
-            if (_usingTouch)
-                Abandon(Handler);
-            _usingTouch = _pinching = false;
+            if (_usingTouch && _mode != Mode.Spent)
+                Spend(Handler);
             return;
         }
         if (Handler.ScreenIsOpen)
             LeaveBattle(Handler);
         CollectLiveTouches();
         if (_live.Count > 0)
-        {
-            _usingTouch = true;
             ProcessTouches(Handler);
-        }
         else if (_usingTouch)
         {
-            ReleaseSingle(Handler);
-            _usingTouch = _pinching = false;
+            EndFinger(Handler);
+            (_usingTouch, _pinching, _mode) = (false, false, Mode.None);
         }
         else
             ProcessMouse(Handler);
@@ -104,25 +102,49 @@ public sealed class RTSTouchInput : Component
 
     private void ProcessTouches(IRTSGestureHandler handler)
     {
-        if (_mode == Mode.Spent)
-            return;
-        if (_live.Count >= 2 && handler.ScreenIsOpen)
+        if (!_usingTouch && _mouseLeftDown)
         {
             Abandon(handler);
-            _mode = Mode.Spent;
+            _mouseLeftDown = false;
         }
+        _usingTouch = true;
+        if (_mode == Mode.Spent)
+            return;
+        if (!IsLive(_finger))
+            EndFinger(handler); // and another has come in the same frame
+        if (_live.Count >= 2 && handler.ScreenIsOpen)
+            Spend(handler);
         else if (_live.Count >= 2)
             ProcessTwoFingers(handler, _live[0], _live[1]);
         else if (_pinching)
-        {
-            // The finger that stays begins anew with the next frame.
-            _pinching = false;
-            _mode = Mode.None;
-        }
+            MoveOn(handler, _live[0]);
         else if (_mode == Mode.None)
-            BeginSingle(handler, _live[0].Position);
+            BeginSingle(handler, _live[0]);
         else
             UpdateSingle(handler, _live[0].Position);
+    }
+
+    private bool IsLive(int finger)
+    {
+        foreach (Touch touch in _live)
+            if (touch.Id == finger)
+                return true;
+        return false;
+    }
+
+    /// <summary>A touch that the system takes away is no tap.</summary>
+    private void EndFinger(IRTSGestureHandler handler)
+    {
+        if (_mode is Mode.None or Mode.Spent)
+            return;
+        foreach (Touch touch in Input.Touches)
+        {
+            if (touch.Id != _finger || touch.Phase != TouchPhase.Canceled)
+                continue;
+            Abandon(handler);
+            return;
+        }
+        ReleaseSingle(handler);
     }
 
     private void ProcessTwoFingers(IRTSGestureHandler handler, Touch a, Touch b)
@@ -136,17 +158,25 @@ public sealed class RTSTouchInput : Component
         Vector2 previousA = a.Position - a.Delta, previousB = b.Position - b.Delta;
         float turn = SignedAngle(previousB - previousA, b.Position - a.Position);
         if (_twisting)
-            handler.OnRotate(-turn);
+            handler.OnRotate(turn);
         else
         {
             _twist += turn;
             if (MathF.Abs(_twist) > TwistThresholdDegrees)
             {
                 _twisting = true;
-                handler.OnRotate(-_twist);
+                handler.OnRotate(_twist);
             }
         }
         handler.OnPinch(previousA, previousB, a.Position, b.Position);
+    }
+
+    /// <summary>The finger that stays after a zoom moves the view, but taps nothing.</summary>
+    private void MoveOn(IRTSGestureHandler handler, Touch last)
+    {
+        (_twisting, _twist) = (false, 0f);
+        Vector2 previous = last.Position - last.Delta;
+        handler.OnPinch(previous, previous, last.Position, last.Position);
     }
 
     /// <summary>Positive against the clock, as seen on the screen.</summary>
@@ -159,13 +189,14 @@ public sealed class RTSTouchInput : Component
         return from.X * to.Y - from.Y * to.X >= 0f ? angle : -angle;
     }
 
-    private void BeginSingle(IRTSGestureHandler handler, Vector2 position)
+    private void BeginSingle(IRTSGestureHandler handler, Touch touch)
     {
-        BeginPress(handler, position);
+        _finger = touch.Id;
+        BeginPress(handler, touch.Position);
         if (_mode != Mode.Pending || !BoxSelectMode)
             return;
         _mode = Mode.Box;
-        handler.OnBoxBegin(position);
+        handler.OnBoxBegin(touch.Position);
     }
 
     private void BeginPress(IRTSGestureHandler handler, Vector2 position)
@@ -238,6 +269,13 @@ public sealed class RTSTouchInput : Component
         if (_mode == Mode.UI)
             handler.OnUIPointerDrag(FarOutside);
         CancelSingle(handler);
+    }
+
+    /// <summary>Nothing that these fingers still do means anything.</summary>
+    private void Spend(IRTSGestureHandler handler)
+    {
+        Abandon(handler);
+        (_mode, _pinching) = (Mode.Spent, false);
     }
 
     private void CancelSingle(IRTSGestureHandler handler)

@@ -21,6 +21,16 @@ public sealed partial class Progression
         }
     }
 
+    /// <summary>To be called again and again: a day may turn while the game runs, and everybody is told then.</summary>
+    public void FollowDay()
+    {
+        if (State.DailyDay == Today)
+            return;
+
+        RefreshPeriods();
+        Commit();
+    }
+
     /// <summary>The same seed deals the same missions everywhere.</summary>
     public static void Deal(List<MissionState> into, MissionDef[] pool, int slots, int seed)
     {

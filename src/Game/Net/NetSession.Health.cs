@@ -8,6 +8,9 @@ public sealed partial class NetSession
 
     private double _nextDigest, _nextHealthLine;
 
+    /// <summary>On a guest: the host's last, empty before the first.</summary>
+    private NetStateDigest _digest;
+
     /// <summary>In a row. Some are natural while news is on its way.</summary>
     private int _mismatches;
 
@@ -30,12 +33,22 @@ public sealed partial class NetSession
         SendToGuests(digest);
     }
 
+    /// <summary>Whether anything of the side is left. A guest doesn't see it all, but hears how much there is.</summary>
+    private bool Stands(Team side)
+    {
+        if (IsServer)
+            return _game.StillStanding(side);
+        int index = (int)side;
+        return !(index < _digest.Units?.Length && index < _digest.Buildings?.Length) || _digest.Units[index] + _digest.Buildings[index] > 0;
+    }
+
     private void CheckDigest(in NetStateDigest digest)
     {
         int side = (int)_matchSide;
         if (State != Phase.InMatch || LocalSeat < 0 || !(side < digest.Units?.Length && side < digest.Buildings?.Length))
             return;
 
+        _digest = digest;
         DigestsChecked++;
         if (digest.Units[side] == 0 && digest.Buildings[side] == 0)
             _game.NoteFallen();

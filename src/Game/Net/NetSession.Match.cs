@@ -64,7 +64,6 @@ public sealed partial class NetSession
             return;
 
         TellEnd(slot => new() { WinningTeam = slot.Team, Draw = !_game.StillStanding(slot.AsTeam), Reason = "the host left the match" });
-        _lastPlayers.RemoveAll(player => Room.Slots[player.Seat].ConnectionId >= 0); // they know, but can't say so any more
     }
 
     /// <param name="endFor">How the match has ended for the player of that seat.</param>
@@ -156,11 +155,17 @@ public sealed partial class NetSession
 
     private void TakeMatchStart(in NetMatchStart start)
     {
-        float playedBefore = State == Phase.Reconnecting ? _game.Booking.Seconds : 0f;
+        Phase before = State;
+        float playedBefore = _game.Booking.Seconds;
+        _hearsMissedEnd = before == Phase.Connecting;
         CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
         BeginLocalMatch(MatchMode.Client, start.RoundNumber);
+        if (before != Phase.Reconnecting)
+            return;
+
         _game.Booking.Tick(playedBefore); // a short match counts for nothing, and this one isn't
+        _game.UI.ToldToHold = _toldToHold;
     }
 
     private void TakeMatchEnd(in NetMatchEnd end)
@@ -171,7 +176,11 @@ public sealed partial class NetSession
         AskForTally(); // by which the host hears that this one knows
         (State, Status) = (Phase.InRoom, "MATCH OVER");
         bool won = !end.Draw && end.WinningTeam == (byte)_matchSide;
-        _game.NoteMatchEnded(won, string.IsNullOrEmpty(end.Reason) ? "the match ended" : end.Reason);
+        string reason = string.IsNullOrEmpty(end.Reason) ? "the match ended" : end.Reason;
+        if (HasHeardThisEnd())
+            _game.EndRound(reason, quiet: true);
+        else
+            _game.NoteMatchEnded(won, reason);
         MatchEnded?.Invoke(won ? "VICTORY" : "DEFEAT", won); // after the result is open: without one, the room opens at once
         RoomChanged?.Invoke();
     }

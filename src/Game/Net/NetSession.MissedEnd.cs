@@ -11,6 +11,10 @@ public sealed partial class NetSession
     private NetMatchStart _lastStart;
     private double _endedAt = double.NegativeInfinity;
 
+    // On a guest: whether he has no seat yet and is put back into the last match, and when he last heard of an end.
+    private bool _hearsMissedEnd;
+    private double _heardEndAt = double.NegativeInfinity;
+
     private bool HasJustEnded => Now < _endedAt + ReturnSeconds;
 
     private sealed class LastPlayer
@@ -51,6 +55,14 @@ public sealed partial class NetSession
             Send(client, tally);
         Send(client, player.End);
         player.Connection = GuestOf(client);
+    }
+
+    /// <summary>A guest whose game was slow when the host left has heard him nevertheless, and is told again in the next room.</summary>
+    private bool HasHeardThisEnd()
+    {
+        double before = _heardEndAt;
+        _heardEndAt = Now;
+        return _hearsMissedEnd && Now < before + ReturnSeconds;
     }
 
     /// <summary>Then he is put back into the match first, for a game started anew isn't in it.</summary>

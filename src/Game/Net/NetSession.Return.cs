@@ -13,6 +13,9 @@ public sealed partial class NetSession
     private readonly SeatKey[] _seatKeys = new SeatKey[MatchSettings.MaxSeats];
     private double _returnDeadline, _nextAttempt;
 
+    /// <inheritdoc cref="SelectedUnits.ToldToHold"/>
+    private int[] _toldToHold = [];
+
     /// <summary>How long a lost player may take to come back.</summary>
     public float ReturnSeconds { get; set; } = 60f;
 
@@ -34,6 +37,10 @@ public sealed partial class NetSession
     /// <summary>The seconds for which a seat still waits for its player.</summary>
     public float SeatHeldFor(int seat) =>
         (uint)seat < (uint)_seatKeys.Length ? (float)Math.Max(0, _seatKeys[seat].HeldUntil - Now) : 0f;
+
+    /// <summary>All whom the local player would still have to beat have dropped out: unless one of them comes back in time, he wins.</summary>
+    public bool WinsByWaiting => State == Phase.InMatch && _game.StillStanding(_matchSide) && Array.TrueForAll(Room.Slots, slot =>
+        slot.Index == LocalSeat || !slot.Occupied || slot.ConnectionId == MatchSlot.Disconnected || !Stands(slot.AsTeam));
 
     private string DroppedOut(string name) => $"{name} DISCONNECTED  ·  HOLDING THE SEAT {ReturnSeconds} S";
 
@@ -154,6 +161,7 @@ public sealed partial class NetSession
             (State, Status) = (Phase.Reconnecting, "CONNECTION LOST  ·  RECONNECTING...");
             _returnDeadline = Now + ReturnSeconds;
             _nextAttempt = Now + 1;
+            _toldToHold = _game.UI.ToldToHold; // what he orders from now on reaches nobody
         }
         else if (Quick)
         {

@@ -85,6 +85,7 @@ public sealed partial class NetSession
         _snapshotTimer = 0f;
         _lastApplied = 0;
         _punctuality = default;
+        _digest = default;
         SnapshotsSent = SnapshotsApplied = SnapshotsOutOfOrder = LargestSnapshotBytes = _mirror.UnitsMade = 0;
     }
 

@@ -48,7 +48,6 @@ internal sealed class WorldMirror(GameBootstrap game)
             unit.SetNetworkSortie(state.SortiePhase, state.Altitude);
         else
             unit.SetPayload(state.PayloadFill);
-        unit.Harvester?.NetApply(state.Work, state.PayloadFill);
         if (unit.Rank != state.Rank)
             unit.SetRank(state.Rank);
 

@@ -21,7 +21,7 @@ public sealed partial class BuildingProfile
     public float FootprintX = 10f;
     public float FootprintZ = 10f;
 
-    /// <summary>Unread: how far a side may build from its buildings has no limit.</summary>
+    /// <summary>New buildings are first offered beside the one with the widest. It limits nothing: a side may build anywhere.</summary>
     public float BuildRadius = 26f;
     public float MaxHealth = 1200f;
     public float BuildSeconds = 12f;

@@ -217,6 +217,6 @@ public sealed class MultiplayerFlow
         else if (_screens.Multiplayer.IsOpen)
             _screens.Multiplayer.SetNotice(text);
         else
-            _game.UI.Flash(Names.Status(text));
+            _game.UI.Flash(Names.Status(text) + (Net.WinsByWaiting ? "  ·  " + Loc.Get("net.waitwin") : ""));
     }
 }

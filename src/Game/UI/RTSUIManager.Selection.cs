@@ -39,6 +39,13 @@ public sealed partial class RTSUIManager
         HoldFireRequested?.Invoke(hold);
     }
 
+    /// <inheritdoc cref="SelectedUnits.ToldToHold"/>
+    public int[] ToldToHold
+    {
+        get => _selected.ToldToHold;
+        set => _selected.ToldToHold = value;
+    }
+
     /// <summary>Who is sent to attack no longer holds fire.</summary>
     public void NoteAttackMove() => _selected.TellToHold(false);
 

@@ -33,7 +33,7 @@ public sealed partial class RTSUIManager
         if (state == GameBootstrap.RoundState.Running)
         {
             Alerts.SetTeam(_team);
-            _selected.ForgetOrders();
+            ToldToHold = [];
         }
         else if (state == GameBootstrap.RoundState.Over)
         {

@@ -25,7 +25,7 @@ public sealed partial class ScreenFlow
     {
         string map = Names.Map(game.Config.MapIndex);
         Pause.SetContext(game.Mode != MatchMode.Skirmish
-            ? Loc.F("pause.context.online", map)
+            ? Loc.F("pause.context.online", game.Net.WinsByWaiting ? Loc.Get("net.waitwin") : map)
             : Loc.F("pause.context", game.RoundNumber, Names.Difficulty(game.Config.EnemyDifficulty), map));
     }
 

@@ -122,8 +122,11 @@ public sealed partial class ScreenFlow
     /// <summary>The menus always show the first side, and a match of one's own.</summary>
     private void PlayAlone()
     {
-        if (game.Mode != MatchMode.Skirmish || game.LocalTeam != Team.Player)
-            game.ApplyMatch(MatchMode.Skirmish, Team.Player, room: null);
+        if (game.Mode == MatchMode.Skirmish && game.LocalTeam == Team.Player)
+            return;
+        int seats = game.Config.StartAreas;
+        game.ApplyMatch(MatchMode.Skirmish, Team.Player, room: null);
+        game.Config.StartAreas = seats; // of the next room, too: the same friends come again
     }
 
     private void ShowProfile() => Menu.SetProfile(game.Progress);

@@ -7,8 +7,8 @@ public sealed class SelectedUnits
 {
     private IReadOnlyList<UnitController> _units = [];
 
-    /// <summary>On a guest, whose units never choose targets themselves: those that the player told to hold fire.</summary>
-    private readonly HashSet<UnitController> _toldToHold = [];
+    /// <summary>On a guest, whose units never choose targets themselves: the network ids of those that the player told to hold fire.</summary>
+    private readonly HashSet<int> _toldToHold = [];
 
     public int Count { get; private set; }
     /// <summary>Another number for other units.</summary>
@@ -75,13 +75,21 @@ public sealed class SelectedUnits
     {
         for (int i = 0; i < Count; i++)
             if (hold)
-                _toldToHold.Add(_units[i]);
+                _toldToHold.Add(_units[i].NetId);
             else
-                _toldToHold.Remove(_units[i]);
+                _toldToHold.Remove(_units[i].NetId);
     }
 
-    /// <summary>For a new round.</summary>
-    public void ForgetOrders() => _toldToHold.Clear();
+    /// <summary>A new round begins with none; who comes back into his match has told the same ones.</summary>
+    public int[] ToldToHold
+    {
+        get => [.. _toldToHold];
+        set
+        {
+            _toldToHold.Clear();
+            _toldToHold.UnionWith(value);
+        }
+    }
 
     /// <param name="guest">Whether the units only mirror another machine's.</param>
     public void NoteFire(bool guest) => HoldingFire = AllHoldFire(guest);
@@ -89,7 +97,7 @@ public sealed class SelectedUnits
     private bool AllHoldFire(bool guest)
     {
         for (int i = 0; i < Count; i++)
-            if (this[i] is { } unit && !(guest ? _toldToHold.Contains(unit) : unit.Combat is not { AutoEngage: true }))
+            if (this[i] is { } unit && !(guest ? _toldToHold.Contains(unit.NetId) : unit.Combat is not { AutoEngage: true }))
                 return false;
         return Count > 0;
     }

@@ -66,7 +66,7 @@ public sealed class StatusStrip
                 AudioDirector.CueFlat(SoundId.PowerAlarm, 0.85f);
             Say(_warningText, buildings.StalledCount(team) switch
             {
-                0 => L("hud.power.build"),
+                0 => L(buildings.NeedsPowerPlant(team) ? "hud.power.build" : "hud.lowpower"),
                 1 => L("hud.power.offline.one"),
                 int stalled => L("hud.power.offline.many", stalled),
             });

@@ -186,9 +186,15 @@ public sealed partial class AirMission
     {
         _mirror = true;
         _mirrorFree = phase == AirPhase.Free;
-        if (!_mirrorFree)
-            Phase = phase;
+        if (_mirrorFree)
+            return;
+        if (phase == AirPhase.Parked && Airborne)
+            _rearm = _profile.RearmSeconds;
+        Phase = phase;
     }
+
+    /// <summary>On a client, for show: the host tells when a jet has landed, and not when it is armed again.</summary>
+    public void TickView(float dt) => _rearm -= dt;
 
     private void Park()
     {

@@ -72,6 +72,8 @@ public sealed partial class UnitController
 
         TickBody(dt);
         Support?.Tick(dt, forShow: true);
+        Mission?.TickView(dt);
+        Harvester?.TickView();
         BuildQueue?.TickView(dt);
         Capturer?.TickView();
         TickFlash(dt);

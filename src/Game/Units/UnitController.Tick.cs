@@ -99,7 +99,7 @@ public sealed partial class UnitController
             return;
 
         fill = Math.Clamp(fill, 0, 1);
-        if (MathF.Abs(fill - PayloadFill) < 0.01f)
+        if (fill == PayloadFill || (MathF.Abs(fill - PayloadFill) < 0.01f && fill is > 0f and < 1f))
             return;
 
         PayloadFill = fill;

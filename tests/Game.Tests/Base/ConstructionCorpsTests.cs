@@ -188,4 +188,117 @@ public sealed class ConstructionCorpsTests
         game.Run(10f);
         Assert.True(other.BuildQueue.IsBusy);
     }
+
+    /// <summary>Also from 20 m away, where the builder can reach neither from the other.</summary>
+    [Theory]
+    [InlineData(20f, 5000)]
+    [InlineData(60f, 5000)]
+    [InlineData(20f, 0)]
+    public void A_repair_and_the_sites_that_wait_for_the_builder_all_get_done(float apart, int credits)
+    {
+        Base game = new();
+        BuildingController plant = Damaged(game, -apart), first = game.Site(BuildingKind.PowerPlant), second = game.Site(BuildingKind.PowerPlant, 20f);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
+        Assert.True(builder.BuildQueue!.Order(first) && builder.BuildQueue.Order(second));
+        game.Run(2f);
+        game.Economy.Set(Team.Player, credits);
+        Assert.False(builder.BuildQueue.OrderRepair(game.Stand(BuildingKind.PowerPlant, 0f, 60f)));
+        Assert.Same(first, builder.BuildQueue.Current);
+        Assert.True(builder.BuildQueue.OrderRepair(plant));
+        Assert.Equal([first, second], builder.BuildQueue.Queue);
+        game.Run(90f);
+        Assert.True(first.IsOperational && second.IsOperational);
+
+        game.Economy.Set(Team.Player, 5000);
+        game.Run(20f);
+        Assert.Equal(1f, plant.Health!.Fraction, 0.01f);
+    }
+
+    [Fact]
+    public void A_site_interrupts_a_repair_only_when_nobody_is_idle_and_not_for_good()
+    {
+        Base game = new();
+        BuildingController plant = Damaged(game);
+        UnitController mender = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f)), idle = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 150f));
+        mender.BuildQueue!.OrderRepair(plant);
+        BuildingController far = game.Site(BuildingKind.PowerPlant, 20f), near = game.Site(BuildingKind.PowerPlant, -20f);
+        Assert.True(ConstructionCorps.Order(mender, far));
+        Assert.Same(idle, far.Builder);
+        idle.Health.Kill(null);
+
+        Assert.Equal(ResumeResult.Started, ConstructionCorps.ResumeOrQueue(game.Units, game.Buildings, near, [mender]));
+        game.Run(5f);
+        Assert.True(near.BuilderOnSite);
+        game.Run(60f);
+        Assert.True(near.IsOperational && far.IsOperational);
+        Assert.Equal(1f, plant.Health!.Fraction, 0.01f);
+    }
+
+    /// <summary>Nor does a builder go back by itself to where a repair has called it from.</summary>
+    [Fact]
+    public void A_dead_builders_sites_are_taken_over_but_not_beside_an_enemy()
+    {
+        Base game = new();
+        BuildingController safe = game.Site(BuildingKind.PowerPlant), contested = game.Site(BuildingKind.PowerPlant, 100f), left = game.Site(BuildingKind.PowerPlant, -40f);
+        UnitController first = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(-40f, 8f));
+        first.BuildQueue!.Order(left);
+        game.Run(1f);
+        first.Movement.SetDestination(Base.At(0f, 30f), Vector3.UnitZ);
+        game.Run(0.1f);
+        first.BuildQueue.Order(contested);
+        first.BuildQueue.Order(safe);
+        UnitController enemy = game.Spawn(Team.Enemy, UnitKind.Titan, Base.At(140f, 0f));
+        enemy.Combat.AutoEngage = false;
+        first.Health.Kill(null);
+        Assert.False(safe.HasCrew);
+
+        UnitController next = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(60f, 8f));
+        game.Run(40f);
+        Assert.Equal((true, 0f, false), (safe.IsOperational, contested.ConstructionProgress, left.IsOperational));
+
+        next.BuildQueue!.Order(contested);
+        next.BuildQueue.OrderRepair(Damaged(game, 20f));
+        game.Run(40f);
+        Assert.Equal((true, false, 0f), (next.BuildQueue.Suspended, contested.HasCrew, contested.ConstructionProgress));
+        enemy.Health.Kill(null);
+        game.Run(40f);
+        Assert.Equal((true, false), (contested.IsOperational, left.IsOperational));
+    }
+
+    [Fact]
+    public void A_step_beside_its_work_keeps_a_builder_there_and_one_on_the_way_pauses_all_its_sites()
+    {
+        Base game = new();
+        BuildingController[] sites = [.. Enumerable.Range(0, 3).Select(i => game.Site(BuildingKind.PowerPlant, i * 40f))];
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
+        foreach (BuildingController site in sites)
+            builder.BuildQueue!.Order(site);
+        game.Run(1f);
+        Step();
+        game.Run(8.5f);
+        Assert.True(sites[0].IsOperational);
+        Assert.Same(builder, sites[1].Builder);
+
+        Step();
+        game.Run(10f);
+        Assert.Equal(sites[1..], builder.BuildQueue!.Queue);
+        Assert.True(builder.BuildQueue.Suspended);
+        Assert.DoesNotContain(sites, site => site.HasCrew);
+        Assert.Equal(ResumeResult.Started, ConstructionCorps.ResumeOrQueue(game.Units, game.Buildings, sites[2], null));
+        game.Run(50f);
+        Assert.All(sites, site => Assert.True(site.IsOperational));
+
+        void Step()
+        {
+            builder.BuildQueue!.NotePlayerOrder();
+            builder.Movement.SetDestination(builder.Position + new Vector3(0f, 0f, 2f), Vector3.UnitZ);
+        }
+    }
+
+    private static BuildingController Damaged(Base game, float x = 0f)
+    {
+        BuildingController plant = game.Stand(BuildingKind.PowerPlant, x);
+        plant.ApplyDamage(plant.Health!.Max / 2f, null);
+        return plant;
+    }
 }

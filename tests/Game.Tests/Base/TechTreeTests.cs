@@ -36,6 +36,56 @@ public sealed class TechTreeTests
         Assert.False(Can(BuildingKind.CommandCenter));
     }
 
+    [Fact]
+    public void No_hint_asks_for_what_is_being_built_until_the_site_is_gone()
+    {
+        Base game = new();
+        game.Stand(BuildingKind.CommandCenter, -200f);
+        UnitController dozer = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 50f));
+        string Hint() => TechTree.NextStep(game.Buildings, Team.Player, game.Units);
+        string UnderWay(BuildingKind kind) => Loc.F("next.underway", Names.Building(kind));
+        BuildingController Begin(BuildingKind kind, float x)
+        {
+            BuildingController site = game.Site(kind, x);
+            ConstructionCorps.Order(dozer, site);
+            return site;
+        }
+
+        (BuildingKind Kind, string Hint, string Then)[] steps =
+        [
+            (BuildingKind.PowerPlant, "next.power", UnderWay(BuildingKind.PowerPlant)), (BuildingKind.SupplyDepot, "next.depot", Loc.Get("next.barracks")),
+            (BuildingKind.Barracks, "next.barracks", Loc.Get("next.drill")), (BuildingKind.WarFactory, "next.factory", Loc.Get("next.drill")),
+            (BuildingKind.OreDrill, "next.drill", Loc.Get("next.radar")), (BuildingKind.RadarStation, "next.radar", Loc.Get("next.defend")),
+            (BuildingKind.MachineGunNest, "next.defend", Loc.Get("next.ordnance")), (BuildingKind.OrdnanceYard, "next.ordnance", Loc.Get("next.airfield")),
+            (BuildingKind.Airfield, "next.airfield", UnderWay(BuildingKind.Airfield)),
+        ];
+        float x = -180f;
+        foreach ((BuildingKind kind, string hint, string then) in steps)
+        {
+            for (int end = 0; end < 2; end++)
+            {
+                Assert.Equal(Loc.Get(hint), Hint());
+                BuildingController site = Begin(kind, x);
+                Assert.Equal(then, Hint());
+                if (end == 0)
+                    site.CancelConstruction();
+                else
+                    site.Health!.Kill(null);
+            }
+            game.Stand(kind, x += 20f);
+            while (game.Buildings.PowerShort(Team.Player))
+            {
+                Assert.Equal(Loc.Get("next.lowpower"), Hint());
+                BuildingController plant = Begin(BuildingKind.PowerPlant, x += 20f);
+                Assert.Equal(UnderWay(BuildingKind.PowerPlant), Hint());
+                plant.CancelConstruction();
+                game.Stand(BuildingKind.PowerPlant, x);
+            }
+            x += 20f;
+        }
+        Assert.Equal(Loc.Get("next.complete"), Hint());
+    }
+
     /// <summary>Only hints that a player without his Command Center can't follow say that it is gone.</summary>
     [Fact]
     public void Without_a_command_center_no_hint_asks_for_what_needs_it()

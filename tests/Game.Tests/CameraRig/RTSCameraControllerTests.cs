@@ -77,6 +77,41 @@ public sealed class RTSCameraControllerTests : IDisposable
         Assert.Equal(0.42f + 2f * notch, _rig.Zoom01, 0.001f);
     }
 
+    /// <summary>Two fingers turn, spread and move away from the middle of the screen.</summary>
+    [Theory]
+    [InlineData(0f, 100f, 0f)]
+    [InlineData(40f, 0f, 0f)]
+    [InlineData(-70f, 60f, 150f)]
+    [InlineData(30f, -50f, -120f)]
+    public void The_ground_follows_the_fingers(float turn, float spread, float shift)
+    {
+        Vector2 from = new(850, 420);
+        (Vector2 A, Vector2 B) before = Fingers(0f);
+        Vector3 grasped = Ground(from), under = Ground(before.B);
+        for (int frame = 1; frame <= 20; frame++)
+        {
+            (Vector2 A, Vector2 B) now = Fingers(frame / 20f);
+            _rig.RotateBy(turn / 20f);
+            _rig.Pinch(before.A, before.B, now.A, now.B);
+            before = now;
+            _host.Step(1 / 60f);
+        }
+        _host.Step(1 / 60f, 60);
+        Assert.InRange(Vector2.Distance(OnScreen(grasped), from + new Vector2(shift, 0f)), 0f, 3f);
+        float angle = Angle(OnScreen(under) - OnScreen(grasped)) - Angle(before.B - (before.A + before.B) / 2f);
+        Assert.InRange(MathF.Abs(Numbers.DeltaAngle(0f, angle)), 0f, 30f); // the view is foreshortened
+
+        (Vector2, Vector2) Fingers(float t)
+        {
+            (float sin, float cos) = MathF.SinCos((20f + turn * t) * Numbers.DegToRad);
+            Vector2 middle = from + new Vector2(shift * t, 0f), arm = new Vector2(cos, sin) * (150f + spread * t);
+            return (middle - arm, middle + arm);
+        }
+        Vector3 Ground(Vector2 screen) => _rig.GroundPlanePoint(screen, out Vector3 point) ? point : default;
+        Vector2 OnScreen(Vector3 point) => _rig.Camera!.WorldToScreen(point) is var p ? new(p.X, p.Y) : default;
+        static float Angle(Vector2 arm) => MathF.Atan2(arm.Y, arm.X) * Numbers.RadToDeg;
+    }
+
     [Fact]
     public void It_rises_over_a_ridge_without_a_jolt_and_stays_clear_of_it()
     {

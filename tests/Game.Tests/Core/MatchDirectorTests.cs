@@ -171,6 +171,31 @@ public sealed class MatchDirectorTests : IDisposable
     }
 
     [Fact]
+    public void A_builder_works_on_through_its_armys_orders_and_stands_still_after_a_stop()
+    {
+        _fixture.Start();
+        UnitController tank = Deploy(Team.Player, 1)[0], builder = Deploy(Team.Player, 1, UnitKind.Constructor)[0];
+        Vector3 home = Game.HomeOf(Team.Player);
+        BuildingController[] sites = [.. new[] { 40f, 60f }.Select(x => Game.Buildings.Place(BuildingKind.PowerPlant, Team.Player, home + new Vector3(x, 0f, 0f), 0f, instant: false)!)];
+        foreach (BuildingController site in sites)
+            Director.IssueResumeConstruction(site, [builder]);
+        Director.IssuePatrol([tank, builder], home);
+        Director.IssueGuard([tank, builder], home);
+        _fixture.Run(2);
+        Assert.True(builder.Movement.HasOrder);
+
+        Director.IssueStop([builder]);
+        _fixture.Run(0.5f);
+        Vector3 place = builder.Position;
+        _fixture.Run(10);
+        Assert.InRange(Targeting.PlanarDistance(place, builder.Position), 0f, 1f);
+
+        Director.IssueResumeConstruction(sites[0]);
+        _fixture.Run(60);
+        Assert.All(sites, site => Assert.True(site.IsOperational));
+    }
+
+    [Fact]
     public void Units_that_hold_their_fire_let_go_of_whoever_they_shoot_at()
     {
         _fixture.Start();

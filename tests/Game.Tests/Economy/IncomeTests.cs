@@ -91,6 +91,21 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
         Assert.NotEqual(HarvestState.Idle, truck.Harvester.State);
     }
 
+    [Fact]
+    public void A_new_truck_digs_where_its_depot_sends_it()
+    {
+        Base game = NewGame();
+        ResourceField near = game.Ore.Fields[0];
+        ResourceField far = game.Ore.Fields.Where(field => field != near).MinBy(field => field.DistanceTo(near.Center))!;
+        BuildingController depot = game.Stand(BuildingKind.SupplyDepot, near.Center.X + 30f, near.Center.Z);
+        depot.SetRallyPoint(far.Center);
+        UnitController truck = game.Spawn(Team.Player, UnitKind.Collector, depot.ExitPoint);
+        depot.SendToRally(truck);
+        for (int second = 0; second < 60 && truck.Harvester!.State != HarvestState.Gathering; second++)
+            game.Run(1f);
+        Assert.Same(far, truck.Harvester!.Field);
+    }
+
     /// <summary>Trucks drive straight; one that ends between buildings finds its way out.</summary>
     [Fact]
     public void A_truck_gets_round_a_wall_of_buildings()

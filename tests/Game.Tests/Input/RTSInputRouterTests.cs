@@ -39,6 +39,25 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
+    public void A_finger_takes_a_building_from_the_mouse_and_only_moves_it()
+    {
+        Game.Placement.Begin(BuildingKind.PowerPlant, Dozer());
+        Vector2 hand = OnScreen(Game.Placement.Position), finger = hand + new Vector2(40f, 0f);
+        foreach (Vector2 mouse in new[] { finger, hand })
+        {
+            Input.FeedMouse(mouse);
+            _fixture.Run(0.05f);
+        }
+        Assert.Equal(Loc.Get("place.ok.click"), Game.Placement.StatusText);
+
+        Input.FeedTouch(1, finger, TouchPhase.Began);
+        Input.FeedTouch(1, finger, TouchPhase.Ended);
+        _fixture.Run(0.2f);
+        Assert.Equal((true, Loc.Get("place.ok")), (Game.Placement.IsActive, Game.Placement.StatusText));
+        Assert.InRange(Vector2.Distance(finger, OnScreen(Game.Placement.Position)), 0f, 2f);
+    }
+
+    [Fact]
     public void A_drill_is_placed_on_ore_at_once()
     {
         UnitController dozer = Dozer();

@@ -4,12 +4,13 @@ public sealed class RTSTouchInputTests : IDisposable
 {
     private readonly HeadlessHost _host = new();
     private readonly Ear _ear = new();
+    private readonly RTSTouchInput _input;
 
     public RTSTouchInputTests()
     {
         Device.Dpi = 160f;
-        RTSTouchInput input = new SceneObject("Input").Add<RTSTouchInput>();
-        (input.Handler, input.Config) = (_ear, new GameConfig());
+        _input = new SceneObject("Input").Add<RTSTouchInput>();
+        (_input.Handler, _input.Config) = (_ear, new GameConfig());
     }
 
     public void Dispose()
@@ -110,7 +111,59 @@ public sealed class RTSTouchInputTests : IDisposable
         Finger(100, 100, TouchPhase.Began);
         Assert.Equal("arming 100,100 -1", Finger(200, 100, TouchPhase.Began, 1));
         Assert.DoesNotContain("rotate", Finger(200, 110, TouchPhase.Moved, 1));
-        Assert.StartsWith("rotate -16.69", Finger(200, 130, TouchPhase.Moved, 1));
+        Assert.StartsWith("rotate 16.69", Finger(200, 130, TouchPhase.Moved, 1));
+    }
+
+    /// <param name="hand">Fingers 1 to 3 go down (+), are lifted (-) or taken away by the system (x); a dot is 0.4 s.</param>
+    [Theory]
+    [InlineData("+1 +2 -2 -1")]
+    [InlineData("+1 +2 -1 . -2")]
+    [InlineData("+1 . +2 -1 -2")]
+    [InlineData("+1 +2 +3 -1 -3 . -2")]
+    [InlineData("+2 +3 -3 +1 -2 -1")]
+    [InlineData("+1 x1")]
+    [InlineData("+1 . x1")]
+    [InlineData("+1 away back -1")]
+    public void Only_a_tap_counts_as_one(string hand)
+    {
+        for (int place = 0; place < 3; place++) // the battlefield, a box that begins at once, a card
+        {
+            _input.BoxSelectMode = place == 1;
+            _ear.Interface = place == 2 ? new Rect(0, 0, 150, 150) : default;
+            foreach (string move in hand.Split(' '))
+            {
+                if (move is "away" or "back")
+                    Input.FeedFocus(move == "back");
+                else if (move != ".")
+                    Input.FeedTouch(move[1], new Vector2(100 * (move[1] - '0'), 100), move[0] == '+' ? TouchPhase.Began : move[0] == '-' ? TouchPhase.Ended : TouchPhase.Canceled);
+                _host.Step(0.05f, move == "." ? 8 : 1);
+            }
+            _host.Step(0.05f, 2);
+            Assert.DoesNotContain(_ear.Heard, heard => heard.StartsWith("tap") || heard.StartsWith("box end") || heard.StartsWith("ui up"));
+            _ear.Take();
+
+            Finger(500, 500, TouchPhase.Began);
+            Assert.Matches("^(tap|box end) 500,500", Finger(500, 500, TouchPhase.Ended));
+        }
+    }
+
+    [Fact]
+    public void The_finger_that_stays_after_a_zoom_moves_the_view_and_a_new_one_zooms_again()
+    {
+        Finger(100, 100, TouchPhase.Began);
+        Finger(200, 100, TouchPhase.Began, 1);
+        Finger(100, 100, TouchPhase.Ended);
+        Assert.Equal("pinch 200,100 200,100 250,120 250,120", Finger(250, 120, TouchPhase.Moved, 1));
+        Assert.Equal("pinch 250,120 300,120 250,120 300,120", Finger(300, 120, TouchPhase.Began, 2));
+    }
+
+    [Fact]
+    public void Taps_count_though_one_finger_lands_as_the_other_lifts()
+    {
+        Finger(100, 100, TouchPhase.Began);
+        Input.FeedTouch(0, new Vector2(100, 100), TouchPhase.Ended);
+        Assert.StartsWith("tap 100,100", Finger(700, 100, TouchPhase.Began, 1));
+        Assert.StartsWith("tap 700,100", Finger(700, 100, TouchPhase.Ended, 1));
     }
 
     [Fact]

@@ -141,6 +141,20 @@ public sealed class LobbyServiceTests : IDisposable
     }
 
     [Fact]
+    public void Who_falls_silent_before_a_quick_match_makes_room_for_another()
+    {
+        Rooms rooms = new();
+        string room = rooms.Open("host", "home", Bucket, 2).Text;
+        rooms.Label("host", room, "123456", LobbyWire.QuickMode);
+        rooms.Join("guest", "home", room);
+        rooms.Advance(4);
+        rooms.Hear("host", 4);
+        Assert.Single(rooms.Find("home", Bucket, null, LobbyWire.QuickMode, 1).Rooms!);
+        Assert.Equal(LobbyResult.Done, rooms.Join("other", "home", room).Result);
+        Assert.Equal(LobbyResult.Full, rooms.Join("late", "home", room).Result);
+    }
+
+    [Fact]
     public void An_address_has_its_share_of_rooms_and_searches()
     {
         Rooms rooms = new();

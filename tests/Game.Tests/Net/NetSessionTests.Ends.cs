@@ -103,6 +103,40 @@ public sealed partial class NetSessionTests
         Assert.Equal((NetSession.Phase.InRoom, "IN THE ROOM", (1, 1, 0)), (boris.Net.State, boris.Net.Status, Booked(boris)));
     }
 
+    /// <summary>The host takes a guest for present until he has been silent for ten seconds.</summary>
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_guest_who_is_silent_when_the_host_leaves_has_won_once(bool crashed)
+    {
+        GameBootstrap guest = StartMatch();
+        Pass(25f);
+        guest.Net.Enabled = false;
+        Pass(1f);
+        Host.Leave();
+        if (crashed)
+            guest = NewGuest();
+        else
+            guest.Net.Enabled = true; // his game was only slow, and hears it now
+        Pass(0.5f);
+        Assert.True(Host.HostRoom());
+        Join(guest, "anna");
+        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", (1, 1, 0)), (guest.Net.State, guest.Net.Status, Booked(guest)));
+    }
+
+    /// <summary>A guest hears from the host how much is left of those whom he doesn't see.</summary>
+    [Fact]
+    public void Who_has_nobody_left_to_beat_knows_that_he_only_has_to_wait()
+    {
+        (GameBootstrap anna, GameBootstrap boris) = StartMatchOfThree();
+        boris.Net.Leave();
+        Pass(6f);
+        Assert.Equal((false, false), (Host.WinsByWaiting, anna.Net.WinsByWaiting));
+        _fixture.Raze(HostGame.LocalTeam);
+        Pass(6f);
+        Assert.Equal((false, true), (Host.WinsByWaiting, anna.Net.WinsByWaiting));
+    }
+
     [Fact]
     public void A_beaten_guest_has_lost_once_however_often_he_drops_out_leaves_and_returns()
     {

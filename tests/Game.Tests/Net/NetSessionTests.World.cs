@@ -84,6 +84,74 @@ public sealed partial class NetSessionTests
     }
 
     [Fact]
+    public void A_guests_card_says_of_trucks_and_jets_what_the_hosts_would()
+    {
+        GameBootstrap guest = StartMatch();
+        Vector3 home = HostGame.HomeOf(Team.Enemy);
+        UnitController truck = HostGame.DeployFromReserve(Team.Enemy, UnitKind.Collector, home, 0f)!;
+        Await(() => truck.Harvester!.State == HarvestState.MovingToResource);
+        Assert.Equal("TO THE ORE", CardOf(truck));
+        Await(() => truck.Harvester!.IsFull);
+        Assert.Equal("NO DEPOT", CardOf(truck));
+        HostGame.Buildings.Place(BuildingKind.SupplyDepot, Team.Enemy, home, 0f, instant: true);
+        Await(() => truck.Harvester!.State == HarvestState.Returning);
+        Assert.Equal("HAULING 500", CardOf(truck));
+
+        HostGame.Buildings.Place(BuildingKind.Airfield, Team.Enemy, home + new Vector3(0f, 0f, 60f), 0f, instant: true);
+        UnitController jet = HostGame.DeployFromReserve(Team.Enemy, UnitKind.Falcon, home, 0f)!;
+        Assert.True(jet.Mission!.Launch(home + new Vector3(60f, 0f, 0f)));
+        Await(() => jet.Mission.Landings == 1);
+        Assert.Equal("REARMING", CardOf(jet));
+        Await(() => jet.Mission.IsReady);
+        Assert.Equal("READY", CardOf(jet));
+
+        void Await(Func<bool> moment)
+        {
+            for (int i = 0; i < 1200 && !moment(); i++)
+                Pass(0.1f);
+            Assert.True(moment());
+        }
+
+        string CardOf(UnitController unit)
+        {
+            guest.Selection.SelectOnly(guest.Units.ById(unit.NetId));
+            Pass(0.5f);
+            return guest.UI.CardStatus;
+        }
+    }
+
+    [Fact]
+    public void Who_comes_back_still_knows_which_units_he_told_to_hold_their_fire()
+    {
+        GameBootstrap guest = StartMatch();
+        guest.Selection.SelectAll();
+        SwitchFire();
+        Assert.DoesNotContain(HostGame.Units.Of(Team.Enemy), unit => unit.Combat.AutoEngage);
+        DropFor(guest, 0.5f);
+        SwitchFire(); // which nobody hears
+        Pass(3f);
+        guest.Selection.SelectAll();
+        Pass(0.5f);
+        Assert.True(guest.UI.Deck[1].IsActive);
+
+        HostGame.EndRound("the test ends it");
+        Pass(0.5f);
+        GetReady(guest);
+        Assert.True(Host.StartMatch());
+        Pass(0.5f);
+        guest.Selection.SelectAll();
+        Pass(0.5f);
+        Assert.False(guest.UI.Deck[1].IsActive);
+
+        void SwitchFire()
+        {
+            Pass(0.5f);
+            guest.UI.OnDeckClicked(1);
+            Pass(0.5f);
+        }
+    }
+
+    [Fact]
     public void A_guest_hears_what_is_taken_and_keeps_his_barrage_when_he_returns()
     {
         HostGame.Config.CaptureSeconds = 1f;

@@ -109,6 +109,25 @@ public sealed class MainMenuTests : IDisposable
         }
     }
 
+    [Fact]
+    public void A_red_number_stands_where_something_can_be_claimed()
+    {
+        Progression progress = new(null, null);
+        string[] Marked() => [.. Enum.GetNames<Item>().Where(name =>
+            name != nameof(Item.Guide) && _menu.Safe.Owner.Find($"Tag_{CommandPost.NameOf(Enum.Parse<Item>(name))}/Badge")!.Active)];
+        _menu.SetProfile(progress);
+        Assert.Equal([nameof(Item.Profile)], Marked());
+
+        progress.ClaimStreak();
+        progress.Record(MetaStat.UnitsDestroyed, 1000);
+        progress.Record(MetaStat.MatchesPlayed, 3);
+        progress.Record(MetaStat.BuildingsBuilt, 6);
+        progress.Record(MetaStat.OreCollected, 3000);
+        progress.Record(MetaStat.PointsCaptured, 2);
+        _menu.SetProfile(progress);
+        Assert.Equal([nameof(Item.Orders), nameof(Item.Army)], Marked());
+    }
+
     [Theory]
     [InlineData("", "COMMANDER")]
     [InlineData("<unknown>", "COMMANDER")]

@@ -194,6 +194,34 @@ public sealed class MultiplayerFlowTests : IDisposable
         Assert.Equal((GuestScreens.Room, "DISCONNECTED"), (GuestScreens.Shown, TextOf(GuestScreens.Room, "Text")));
     }
 
+    [Fact]
+    public void Who_has_only_to_wait_for_his_victory_is_told_so()
+    {
+        StartMatch();
+        GuestScreens.MultiplayerFlow.LeaveMatch();
+        Pass(0.3f);
+        Assert.EndsWith("HOLDING THE SEAT 60 S  ·  WAIT, AND YOU WIN", Host.UI.HintText);
+        HostScreens.OpenPause();
+        Assert.Equal("MULTIPLAYER  ·  WAIT, AND YOU WIN", TextOf(HostScreens.Pause, "Subtitle"));
+        Pass(60f);
+        Assert.Equal((HostScreens.ResultView, 1), (HostScreens.Shown, Host.Progress.Stat(MetaStat.MatchesWon)));
+    }
+
+    [Fact]
+    public void A_room_that_is_opened_again_has_as_many_seats_as_the_last_match()
+    {
+        Host.Config.StartAreas = 3;
+        StartMatch();
+        foreach (ScreenFlow screens in (ScreenFlow[])[HostScreens, GuestScreens])
+        {
+            screens.MultiplayerFlow.LeaveMatch();
+            Pass(0.3f);
+            screens.MultiplayerFlow.HostMatch();
+            Assert.Equal(3, (screens == HostScreens ? Host : _guest).Net.SeatCount);
+            screens.MultiplayerFlow.LeaveMatch();
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]

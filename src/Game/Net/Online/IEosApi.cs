@@ -22,7 +22,10 @@ public sealed record EosLobby(string Id, string Owner, string Code);
 /// <param name="Mode">Only lobbies of this kind; null for any.</param>
 public sealed record EosSearch(string Bucket, int MaxResults, string? Code = null, string? Mode = null, int MinSlots = 0);
 
-/// <summary>What the game asks of an online service. Every answer arrives in <see cref="Poll"/>, once, also when the service is silent.</summary>
+/// <summary>
+/// What the game asks of an online service. Every answer arrives in <see cref="Poll"/>, once, also when the service is silent.
+/// "Eos" in this and other names stands for that service, whoever runs it.
+/// </summary>
 public interface IEosApi : IDisposable
 {
     void Poll();

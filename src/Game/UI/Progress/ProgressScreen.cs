@@ -21,6 +21,8 @@ public sealed partial class ProgressScreen : ModalScreen
     /// <summary>Which part of the tab is shown, from 0; null for the one with which it begins.</summary>
     private int? _part;
     private bool _summaryWon;
+    /// <summary>In which the page was filled.</summary>
+    private long _minute;
 
     private UiText _title = null!, _stars = null!, _medals = null!, _partText = null!;
     private TouchButton _back = null!, _claimAll = null!, _previous = null!, _next = null!;
@@ -185,6 +187,18 @@ public sealed partial class ProgressScreen : ModalScreen
 
     // ---- showing
 
+    /// <summary>The pages tell how long something takes, and the day may turn while one is open.</summary>
+    protected override void Update()
+    {
+        base.Update();
+        if (!IsOpen || Progress == null || MinuteOf(Progress) == _minute)
+            return;
+        Progress.FollowDay();
+        Refresh();
+    }
+
+    private static long MinuteOf(Progression progress) => progress.Now.Ticks / TimeSpan.TicksPerMinute;
+
     internal void RefreshIfOpen()
     {
         if (IsOpen)
@@ -200,6 +214,7 @@ public sealed partial class ProgressScreen : ModalScreen
         for (int i = 0; i < _sheets.Length; i++)
             _sheets[i].Owner.Active = i == (int)_tab;
 
+        _minute = MinuteOf(progress);
         bool summary = _tab == Tab.Summary;
         Kit.SetRaw(_medals, progress.State.Medals.ToString("N0"));
         Kit.SetRaw(_stars, progress.State.Stars.ToString("N0"));

@@ -5,14 +5,13 @@ public sealed partial class ResultScreen
 {
     private static readonly Color StarBlue = new(0.55f, 0.85f, 1f), ChestViolet = new(0.66f, 0.52f, 0.95f);
 
-    /// <summary>Experience, medals and stars added up, each at the place of its first; every other reward on its own.</summary>
+    /// <summary>What is the same added up, each at the place of its first.</summary>
     public static List<Reward> Merge(IReadOnlyList<Reward>? list)
     {
         List<Reward> merged = [];
         foreach (Reward reward in list ?? [])
         {
-            bool adds = reward.Kind is RewardKind.Xp or RewardKind.PassXp or RewardKind.Medals or RewardKind.Stars;
-            int same = adds ? merged.FindIndex(other => other.Kind == reward.Kind) : -1;
+            int same = merged.FindIndex(other => (other.Kind, other.Id) == (reward.Kind, reward.Id));
             if (same < 0)
                 merged.Add(reward);
             else

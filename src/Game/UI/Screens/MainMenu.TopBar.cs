@@ -100,7 +100,8 @@ public sealed partial class MainMenu
             TagOf(CommandPost.Item.Ranks).SetIcon(badge, isArt: true);
         TagOf(CommandPost.Item.Ranks).SetSub("home.ranks.level", rank, state.Level);
         TagOf(CommandPost.Item.Season).SetSub("home.season.tier", MetaCatalog.PassSeason, progress.PassTier, MetaCatalog.PassTiers);
-        TagOf(CommandPost.Item.Orders).SetBadge(progress.MissionsClaimable + (progress.StreakClaimable ? 1 : 0));
+        TagOf(CommandPost.Item.Orders).SetBadge(progress.MissionsClaimable);
+        TagOf(CommandPost.Item.Profile).SetBadge(progress.StreakClaimable ? 1 : 0);
         TagOf(CommandPost.Item.Season).SetBadge(progress.PassClaimableCount);
         TagOf(CommandPost.Item.Crates).SetBadge(MetaCatalog.Chests.Sum(chest => progress.ChestCount(chest.Id)));
         TagOf(CommandPost.Item.Army).SetBadge(progress.AchievementsClaimable);

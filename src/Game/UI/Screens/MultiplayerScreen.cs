@@ -186,6 +186,7 @@ public sealed partial class MultiplayerScreen : ModalScreen
 
     private void OpenRoom()
     {
+        _oldNews = null;
         if (OnlineTab)
             HostOnlineRequested?.Invoke();
         else
@@ -196,6 +197,7 @@ public sealed partial class MultiplayerScreen : ModalScreen
     {
         if (!CanConnect)
             return;
+        _oldNews = null;
         if (OnlineTab)
             JoinCodeRequested?.Invoke(_code);
         else
@@ -204,6 +206,7 @@ public sealed partial class MultiplayerScreen : ModalScreen
 
     private void JoinRow(int row)
     {
+        _oldNews = null;
         if (row < _listed.Count)
             Join(_listed[row].Address, _listed[row].Port);
     }

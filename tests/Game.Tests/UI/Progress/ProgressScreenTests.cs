@@ -5,9 +5,14 @@ namespace Drovnik.Tests;
 public sealed class ProgressScreenTests : IDisposable
 {
     private readonly ScreenStage<ProgressScreen> _stage = new();
-    private readonly Progression _progress = new(new MemoryProgressStore(), () => new DateTime(2026, 3, 1, 12, 0, 0));
+    private readonly Progression _progress;
+    private DateTime _now = new(2026, 3, 1, 12, 0, 0);
 
-    public ProgressScreenTests() => _stage.Screen.Build(_progress);
+    public ProgressScreenTests()
+    {
+        _progress = new(new MemoryProgressStore(), () => _now);
+        _stage.Screen.Build(_progress);
+    }
 
     public void Dispose() => _stage.Dispose();
 
@@ -24,11 +29,35 @@ public sealed class ProgressScreenTests : IDisposable
         int medals = _progress.State.Medals;
         Assert.True(medals > 0);
         Assert.Equal(medals.ToString("N0"), _stage.Text("Medals"));
-        Assert.Equal(("DAY 8", "TOMORROW"), (_stage.Text("Day0"), _stage.Text("StreakClaim")));
+        Assert.Equal(("DAY 8", "NEXT IN 12h 0m"), (_stage.Text("Day0"), _stage.Text("StreakClaim")));
         Assert.False(Shows("Badge0"));
 
         _stage.Tap("StreakClaim");
         Assert.Equal(medals, _progress.State.Medals);
+    }
+
+    [Fact]
+    public void An_open_page_follows_the_clock_into_the_next_day()
+    {
+        _stage.Screen.Open();
+        _stage.Tap("StreakClaim");
+        Wait(new TimeSpan(11, 48, 30));
+        Assert.Equal("NEXT IN 0h 11m", _stage.Text("StreakClaim"));
+        Wait(TimeSpan.FromMinutes(12));
+        Assert.Equal(("CLAIM", "REPORT IN  ·  DAY 2"), (_stage.Text("StreakClaim"), _stage.Text("StreakTitle")));
+
+        _stage.Screen.Show(Tab.Orders);
+        string[] before = Orders();
+        Wait(TimeSpan.FromDays(1));
+        Assert.NotEqual(before, Orders());
+        Assert.Equal([.. _progress.State.DailyMissions.Select(mission => Names.Mission(MetaCatalog.Mission(mission.Id)!))], Orders());
+
+        string[] Orders() => [.. Enumerable.Range(0, 3).Select(i => _stage.Text($"Order{i}/Title").Replace('\n', ' '))];
+        void Wait(TimeSpan time)
+        {
+            _now += time;
+            _stage.Step();
+        }
     }
 
     [Fact]

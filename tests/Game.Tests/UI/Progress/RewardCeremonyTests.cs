@@ -30,7 +30,7 @@ public sealed class RewardCeremonyTests : IDisposable
     [InlineData(12, new[] { -297f, -99, 99, 297 }, new[] { -297f, -99, 99, 297 })]
     public void Cards_lie_in_centred_rows(int rewards, float[] upper, float[] lower)
     {
-        _ceremony.Play([.. Enumerable.Repeat(new Reward(RewardKind.Chest, 1, "rare"), rewards)], "cer.rewards", null, 0);
+        _ceremony.Play([.. Enumerable.Range(0, rewards).Select(i => new Reward(RewardKind.Cosmetic, 1, "cosmetic." + i))], "cer.rewards", null, 0);
         Tap();
         (float first, float second) = lower.Length == 0 ? (-20f, 0f) : (90f, -150f);
         Assert.Equal([.. upper.Select(x => new Vector2(x, first)), .. lower.Select(x => new Vector2(x, second))],

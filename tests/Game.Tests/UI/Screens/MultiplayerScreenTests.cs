@@ -99,6 +99,8 @@ public sealed class MultiplayerScreenTests : IDisposable
         Hear("NO ROOM WITH CODE 111111", "NO ROOM WITH CODE 111111");
         _stage.Tap("LanTab");
         Hear("NO ROOM WITH CODE 111111", "");
+        _stage.Tap("Host");
+        Hear("NO ROOM WITH CODE 111111", "NO ROOM WITH CODE 111111"); // the answer to that, though it is the same
         _stage.Tap("OnlineTab");
         Hear("SIGNING IN", "SIGNING IN");
         Hear("NO ROOM WITH CODE 111111", "NO ROOM WITH CODE 111111");

@@ -74,9 +74,9 @@ public sealed class ResultScreenTests : IDisposable
     [Fact]
     public void What_can_be_counted_together_is_one_reward()
     {
-        Reward chest = new(RewardKind.Chest, 1, "rare");
-        Reward[] paid = [new(RewardKind.Medals, 65), chest, new(RewardKind.Xp, 5), new(RewardKind.Medals, 40), chest];
-        Assert.Equal([new(RewardKind.Medals, 105), chest, new(RewardKind.Xp, 5), chest], ResultScreen.Merge(paid));
+        Reward chest = new(RewardKind.Chest, 1, "rare"), other = new(RewardKind.Chest, 1, "epic");
+        Reward[] paid = [new(RewardKind.Medals, 65), chest, new(RewardKind.Xp, 5), new(RewardKind.Medals, 40), chest, other];
+        Assert.Equal([new(RewardKind.Medals, 105), chest with { Amount = 2 }, new(RewardKind.Xp, 5), other], ResultScreen.Merge(paid));
         Assert.Empty(ResultScreen.Merge(null));
     }
 

@@ -37,6 +37,10 @@ internal sealed class DailyReport
             Kit.SetKey(slot.Top, "hq.day", day);
             slot.Top.Color = due ? Theme.Signal : Theme.InkDim;
         }
-        SetClaim(_claim, claimable, claimable ? "ui.claim" : "hq.streak.tomorrow");
+        TimeSpan left = progress.UntilDailyReset;
+        if (claimable)
+            SetClaim(_claim, ready: true, "ui.claim");
+        else
+            SetClaim(_claim, ready: false, "hq.streak.tomorrow", left.Hours, left.Minutes);
     }
 }

@@ -46,9 +46,9 @@ internal static class PagePieces
 
     public static string AmountOf(Reward reward) => ResultScreen.AmountOf(reward, sign: "");
 
-    public static void SetClaim(TouchButton button, bool ready, string key)
+    public static void SetClaim(TouchButton button, bool ready, string key, params object?[]? args)
     {
-        Kit.Caption(button, key);
+        Kit.Caption(button, key, args);
         Kit.Enable(button, ready, Kit.Tone.Primary);
     }
 }
