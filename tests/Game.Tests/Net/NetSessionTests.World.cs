@@ -121,9 +121,13 @@ public sealed partial class NetSessionTests
     }
 
     [Fact]
-    public void Who_comes_back_still_knows_which_units_he_told_to_hold_their_fire()
+    public void Who_comes_back_still_knows_what_he_told_his_units_and_buildings()
     {
         GameBootstrap guest = StartMatch();
+        BuildingController yard = HostGame.Buildings.Of(Team.Enemy)[0], copy = guest.Buildings.SlotAt(yard.SlotIndex)!;
+        Assert.True(yard.Profile.CanProduce);
+        guest.Director.IssueRally(copy, yard.Position + new Vector3(30f, 0f, 0f));
+        guest.Director.IssueRallyMode(copy, RallyMode.AttackMove);
         guest.Selection.SelectAll();
         SwitchFire();
         Assert.DoesNotContain(HostGame.Units.Of(Team.Enemy), unit => unit.Combat.AutoEngage);
@@ -133,6 +137,8 @@ public sealed partial class NetSessionTests
         guest.Selection.SelectAll();
         Pass(0.5f);
         Assert.True(guest.UI.Deck[1].IsActive);
+        Assert.Equal((yard.RallyMode, yard.RallyLegCount, yard.RallyPoint), (copy.RallyMode, copy.RallyLegCount, copy.RallyPoint));
+        Assert.Equal((RallyMode.AttackMove, 1), (copy.RallyMode, copy.RallyLegCount));
 
         HostGame.EndRound("the test ends it");
         Pass(0.5f);
@@ -142,6 +148,7 @@ public sealed partial class NetSessionTests
         guest.Selection.SelectAll();
         Pass(0.5f);
         Assert.False(guest.UI.Deck[1].IsActive);
+        Assert.Equal((RallyMode.Move, 0), (copy.RallyMode, copy.RallyLegCount));
 
         void SwitchFire()
         {
