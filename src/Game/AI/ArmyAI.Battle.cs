@@ -10,6 +10,9 @@ public sealed partial class ArmyAI
     /// <summary>An army that lets the enemy come still goes up to whoever is so near.</summary>
     private const float HoldRadius = 30f;
 
+    /// <summary>So many guns are an attack on the army, fewer a raid.</summary>
+    private const int GunsOfAttack = 6;
+
     /// <summary>Metres from the place of a hurt unit within which it is left in peace.</summary>
     private const float RefugeReach = 25f;
 
@@ -26,9 +29,10 @@ public sealed partial class ArmyAI
     /// <summary>How far from a unit its targets may be.</summary>
     private float SearchRadius => RunsCampaign ? MathF.Max(60f, 2.5f * Profile!.DetectionRange) : float.MaxValue;
 
-    /// <summary>Once the enemy whom the army lets come fires, all go up to him, or he would shoot them one after the other.</summary>
-    private float RadiusFor(UnitController unit) =>
-        Posture == ArmyPosture.Hold && _assessment.TheirGunsOnTarget == 0 ? MathF.Max(unit.Combat.Range, HoldRadius) : SearchRadius;
+    /// <summary>Once the enemy whom the army lets come is there, all go up to him, or he would shoot them one after the other.</summary>
+    private float RadiusFor(UnitController unit) => Posture == ArmyPosture.Hold && _assessment.TheirGunsOnTarget < GunsOfAttack
+        ? MathF.Max(unit.Combat.Range, HoldRadius)
+        : SearchRadius;
 
     /// <summary>The fraction of its reach at which a unit stops to fire.</summary>
     public static float StandoffFor(ArmyPosture posture) => posture switch
@@ -40,11 +44,10 @@ public sealed partial class ArmyAI
     };
 
     /// <summary>Whoever would stay where he is goes up to a target that he can't hit from there.</summary>
-    private float StandoffFor(UnitController unit, UnitController target)
-    {
-        float standoff = StandoffFor(Posture);
-        return Targeting.PlanarDistance(unit, target) <= unit.Combat.Range ? standoff : MathF.Min(standoff, StandoffFor(ArmyPosture.Skirmish));
-    }
+    private float StandoffFor(UnitController unit, UnitController target) =>
+        Posture == ArmyPosture.Hold && Targeting.PlanarDistance(unit, target) > unit.Combat.Range
+            ? UnitCombat.DefaultStandoff
+            : StandoffFor(Posture);
 
     private void CommandArmy(float step)
     {

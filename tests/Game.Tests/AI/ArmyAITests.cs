@@ -143,15 +143,16 @@ public sealed class ArmyAITests
         Assert.True(soldier.Position.Length() < 60f);
     }
 
-    /// <summary>Riflemen reach 14 m, a Titan 24.</summary>
+    /// <summary>The riflemen stand in a column and reach 14 m, a Titan 24.</summary>
     [Theory]
-    [InlineData(UnitKind.Titan, 23f, 12)]
-    [InlineData(UnitKind.RifleSquad, 23f, 1)]
-    public void An_army_lets_the_enemy_come_but_not_shoot_one_after_the_other(UnitKind enemy, float at, int goUp)
+    [InlineData(5, 1)]
+    [InlineData(6, 12)]
+    public void An_army_lets_the_enemy_come_but_not_shoot_one_after_the_other(int titans, int goUp)
     {
         Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Medium);
         UnitController[] soldiers = [.. Enumerable.Range(0, 12).Select(i => field.Add(UnitKind.RifleSquad, Team.Enemy, 0f, -8f * i))];
-        field.Add(enemy, Team.Player, 0f, at);
+        for (int i = 0; i < titans; i++)
+            field.Add(UnitKind.Titan, Team.Player, 2f * i - 5f, 23f);
         ArmyAI army = Engage(field);
         Assert.Equal((ArmyPosture.Hold, goUp), (army.Posture, soldiers.Count(soldier => soldier.Combat is { HasTarget: true, Standoff: < 1f })));
     }
