@@ -121,7 +121,13 @@ public sealed class MatchDirectorTests : IDisposable
         Director.IssuePatrol([tank, builder], home);
         Director.IssueGuard([tank, builder], home);
         _fixture.Run(2);
-        Assert.True(builder.Movement.HasOrder);
+        Assert.Same(builder, sites[0].Builder);
+
+        // Orders of a guest on a bad line come in one frame.
+        Director.IssueMove([builder], home - new Vector3(40f, 0f, 0f));
+        Director.IssueResumeConstruction(sites[1], [builder]);
+        _fixture.Run(2);
+        Assert.Same(builder, sites[1].Builder);
 
         Director.IssueStop([builder]);
         _fixture.Run(0.5f);
