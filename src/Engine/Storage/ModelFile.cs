@@ -5,7 +5,7 @@ namespace Drovnik.Engine;
 /// <summary>Meshes out of .glb files.</summary>
 internal static class ModelFile
 {
-    /// <summary>One mesh for each primitive, named after its mesh in the file. The file's z axis points the other way.</summary>
+    /// <summary>One mesh for each primitive, named after its mesh in the file. The file's x axis points to the left.</summary>
     public static IReadOnlyList<Mesh> Read(string path)
     {
         List<Mesh> meshes = [];
@@ -17,13 +17,13 @@ internal static class ModelFile
 
     private static Mesh Convert(string name, MeshPrimitive part)
     {
-        static Vector3 Flip(Vector3 v) => new(v.X, v.Y, -v.Z);
+        static Vector3 Flip(Vector3 v) => new(-v.X, v.Y, v.Z);
         Vector3[] positions = [.. part.GetVertexAccessor("POSITION").AsVector3Array().Select(Flip)];
         Vector3[]? normals = part.GetVertexAccessor("NORMAL") is { } n ? [.. n.AsVector3Array().Select(Flip)] : null;
         Vector2[] uv = Coordinates(part, "TEXCOORD_0") ?? new Vector2[positions.Length];
         List<int> indices = [];
         foreach ((int a, int b, int c) in part.GetTriangleIndices())
-            indices.AddRange([a, b, c]);
+            indices.AddRange([a, c, b]); // the file's corners run counter-clockwise
         Mesh mesh = new(name);
         mesh.Set(positions, normals ?? new Vector3[positions.Length], uv, [.. indices], Coordinates(part, "TEXCOORD_1"));
         if (normals == null)

@@ -83,14 +83,14 @@ public sealed partial class ModelLibrary
             b.Taper((1.5, 0.12, 0.9), (1.3 * s, -0.1, 0.2), (1, 1), p.Dark, p.Mid, (0, 0, -8 * s));
             foreach (double x in (double[])[1, 1.7])
             {
-                b.Cylinder(0.44, 1.2, (x * s, -0.42, 0.3), 8, Pal.MetalDark, Pal.Black, LengthWise);
-                b.Cylinder(0.3, 0.06, (x * s, -0.42, 0.92), 8, Pal.Black, Pal.Black, LengthWise);
+                b.Cylinder(0.44, 1.2, (x * s, -0.34, 0.3), 8, Pal.MetalDark, Pal.Black, LengthWise);
+                b.Cylinder(0.3, 0.06, (x * s, -0.34, 0.92), 8, Pal.Black, Pal.Black, LengthWise);
             }
-            b.Box((0.14, 0.14, 0.2), (2.05 * s, 0, 0.2), WingLamp(s));
+            b.Box((0.14, 0.14, 0.2), (2.05 * s, -0.14, 0.2), WingLamp(s));
         }
         foreach (int s in Pair)
             b.Cylinder(0.4, 0.16, (0.6 * s, -0.85, 1.2), 7, Pal.Tread, Pal.MetalDark, OnAxle);
-        b.Cylinder(0.3, 0.12, (0, -0.6, -3.8), 7, Pal.Tread, Pal.MetalDark, OnAxle);
+        b.Cylinder(0.3, 0.12, (0, -0.05, -3.8), 7, Pal.Tread, Pal.MetalDark, OnAxle);
         b.Box((0.4, 0.7, 0.4), (0, 0.95, 0), Pal.MetalMid);
         return b.ToMesh("Dvk_ThunderboltBody" + suffix);
     }
@@ -105,7 +105,7 @@ public sealed partial class ModelLibrary
         {
             b.Taper((2.6, 0.1, 1.8), (1.5 * s, -0.05, -0.6), (0.6, 0.9), p.Dark, p.Mid, (0, 28 * s, 0));
             Camo(b, (1.4 * s, 0.02, -0.6), 1.8, 1.2, p.Dark, 93 + s, 2);
-            b.Box((0.14, 0.14, 0.3), (2.7 * s, 0, -1.3), WingLamp(s));
+            b.Box((0.14, 0.14, 0.3), (2.7 * s, -0.05, -1.3), WingLamp(s));
             b.Taper((0.08, 1, 0.9), (0.5 * s, 0.6, -1.8), (1, 0.5), p.Mid, p.Accent, (-24, 0, -18 * s));
             b.Cylinder(0.5, 0.8, (0.36 * s, 0, -2.1), 8, Pal.MetalDark, Pal.MetalMid, LengthWise);
             b.Cylinder(0.38, 0.04, (0.36 * s, 0, -2.52), 8, Pal.Black, Pal.Ember, LengthWise);
@@ -124,8 +124,8 @@ public sealed partial class ModelLibrary
         {
             b.Taper((3, 0.22, 3), (2.2 * s, -0.05, -0.2), (0.8, 0.9), p.Dark, p.Mid, (0, 22 * s, 0));
             b.Taper((2.6, 0.16, 2), (4.6 * s, -0.05, -1.4), (0.6, 0.8), p.Dark, p.Mid, (0, 30 * s, 0));
-            Camo(b, (3 * s, 0.07, -0.6), 3.2, 2, p.Dark, 99 + s, 3);
-            b.Box((0.16, 0.16, 0.3), (5.8 * s, 0, -2.1), WingLamp(s));
+            Camo(b, (2.2 * s, 0.05, -0.2), 1.9, 1.9, p.Dark, 99 + s, 3);
+            b.Box((0.16, 0.16, 0.3), (5.75 * s, -0.05, -2.1), WingLamp(s));
             foreach (Triple engine in (Triple[])[(1.6 * s, -0.3, -0.9), (3.3 * s, -0.3, -1.6)])
             {
                 b.Cylinder(0.6, 1.6, engine, 8, Pal.MetalDark, Pal.MetalMid, LengthWise);

@@ -71,14 +71,14 @@ public sealed partial class ModelLibrary
         b.Box((0.8, 0.3, 0.05), (-2.2, 1, -1.38), Pal.WindowLit);
         Antenna(b, (-2.6, 1.45, -2.3), 1.6, Pal.LampRed);
         b.Box((1, 0.8, 0.8), (2.3, 0.6, -2.1), Pal.CamoGreenDark);
-        RoofBand(b, (0, 0.66, 0), 3.6, 3.6, p, 0.16);
+        RoofBand(b, (0, 0.66, 0), 2.9, 2.9, p, 0.16);
         return b.ToMesh("Dvk_SamSite" + suffix);
     }
 
     private static Mesh BuildSamLauncher(TeamPalette p, string suffix)
     {
         MeshBuilder b = new();
-        b.Cylinder(2.2, 0.2, (0, 0.1, 0), 10, Pal.SteelDark, Pal.Steel);
+        b.Cylinder(2.2, 0.5, (0, -0.05, 0), 10, Pal.SteelDark, Pal.Steel);
         b.Taper((1.2, 0.6, 1), (0, 0.5, -0.2), (0.9, 0.9), p.Mid, p.Light);
         foreach (int i in Pair)
             for (int row = 0; row < 2; row++)
@@ -87,7 +87,7 @@ public sealed partial class ModelLibrary
                 b.Cylinder(0.26, 2, missile + (0, 1, 0.3), 7, Pal.White, Pal.White, (45, 0, 0));
                 b.Cone(0.26, 0.4, missile + (0, 1.8, 1.1), 7, Pal.Hazard, (45, 0, 0));
             }
-        b.Taper((0.8, 0.6, 0.1), (0, 1.3, -0.4), (1, 1), Pal.Steel, Pal.SteelDark, (-20, 0, 0));
+        b.Taper((0.8, 0.6, 0.1), (0, 1.08, -0.4), (1, 1), Pal.Steel, Pal.SteelDark, (-20, 0, 0));
         b.Box((1, 0.06, 0.14), (0, 0.82, -0.2), p.Accent);
         return b.ToMesh("Dvk_SamLauncher" + suffix);
     }

@@ -40,7 +40,7 @@ public sealed partial class ModelLibrary
         b.Taper((1.9, 0.52, 2), (0, 0.36, -0.1), (0.84, 0.9), p.Mid, p.Light);
         Camo(b, (0, 0.62, -0.1), 1.5, 1.7, p.Mid, 42, 4);
         b.Taper((1.6, 0.2, 0.75), (0, 0.34, 0.95), (0.86, 0.95), p.Mid, p.Light, (38, 0, 0));
-        b.Taper((1.7, 0.44, 0.6), (0, 0.4, -1.16), (0.98, 1), p.Dark, Pal.MetalDark);
+        b.Taper((1.7, 0.44, 0.6), (0, 0.38, -1.16), (0.98, 1), p.Dark, Pal.MetalDark);
         for (int j = -1; j <= 1; j++)
             b.Box((0.4, 0.14, 0.5), (0.6 * j, 0.66, -1.2), Pal.CamoTan);
         b.Taper((1, 0.5, 0.34), (0, 0.4, 1.16), (0.9, 0.95), Pal.MetalDark, Pal.MetalMid);
@@ -227,7 +227,7 @@ public sealed partial class ModelLibrary
         b.Taper((1.3, 0.4, 2.6), (0, 0.3, 0), (0.9, 0.9), Pal.Wreck, Pal.Scorch, (9, 34, 172));
         foreach (int s in Pair)
             foreach (int end in Pair)
-                b.Cylinder(0.7, 0.28, (0.7 * s, 0.72, end), 7, Pal.Tread, Pal.Scorch, (12, 34, 84));
+                b.Cylinder(0.7, 0.28, new Triple(0.7 * s, 0.6, end).Turned(34), 7, Pal.Tread, Pal.Scorch, (12, 34, 84));
         b.Cylinder(0.07, 0.9, (0.3, 0.6, -0.4), 5, Pal.MetalDark, Pal.Scorch, (58, 20, 0));
         return b.ToMesh("Dvk_HarrierWreck");
     }

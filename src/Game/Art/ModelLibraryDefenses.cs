@@ -20,15 +20,15 @@ public sealed partial class ModelLibrary
         // Back door with its ladder.
         b.Box((1, 1.1, 0.14), (0, 0.72, -2.5), Pal.SteelDark);
         for (int i = 0; i < 4; i++)
-            b.Box((0.5, 0.06, 0.06), (0.85, 0.42 + 0.3 * i, -2.4), Pal.MetalMid);
+            b.Box((0.5, 0.06, 0.06), (0, 0.3 + 0.28 * i, -2.6), Pal.MetalMid);
         b.Box((0.9, 0.5, 0.1), (-0.95, 1, -2.5), p.Mid);
 
-        Crates(b, (2, 0.72, -1.4), 24, 611);
-        b.Cylinder(0.2, 2, (-2.1, 0.86, 1), 6, Pal.MetalDark, Pal.MetalMid, (90, 22, 0));
-        Sandbags(b, (0, 0.72, 2.35), 0, 3);
-        Sandbags(b, (2.35, 0.72, 0), 90, 3);
+        Crates(b, (2, 0.17, -2), 24, 611);
+        b.Cylinder(0.2, 2, (-2.1, 0.8, 1), 6, Pal.MetalDark, Pal.MetalMid, (90, 22, 0));
+        Sandbags(b, (0, 0.17, 2.7), 0, 3);
+        Sandbags(b, (2.7, 0.17, 0), 90, 3);
         FloodMast(b, (-2.3, 0, -2.3), 4.4, 135);
-        RoofBand(b, (0, 1.74, 0), 3.3, 3.3, p, 0.2);
+        RoofBand(b, (0, 1.33, 0), 3.3, 3.3, p, 0.2);
         return b.ToMesh("Dvk_GunTurret" + suffix);
     }
 
@@ -109,7 +109,7 @@ public sealed partial class ModelLibrary
         b.Cylinder(0.22, 3.8, (0, 0.92, 2.6), 7, Pal.MetalMid, Pal.MetalLight, LengthWise);
         b.Cylinder(0.36, 0.52, (0, 0.92, 4.62), 7, Pal.MetalDark, Pal.Black, LengthWise);
         foreach (int k in Pair)
-            b.Box((0.1, 0.26, 0.34), (0.26 * k, 0.92, 4.6), Pal.MetalDark);
+            b.Box((0.1, 0.26, 0.34), (0.21 * k, 0.92, 4.6), Pal.MetalDark);
 
         // Split trail and sight.
         foreach (int k in Pair)
@@ -143,7 +143,7 @@ public sealed partial class ModelLibrary
         // Tarpaulins on four poles.
         foreach (int i in Pair)
             foreach (int j in Pair)
-                b.Box((0.12, 2.2, 0.12), (2.1 * i, 1.1, 2.1 * j), Pal.Bark, (4 * j, 0, -4 * i));
+                b.Box((0.12, 2.2, 0.12), (2.1 * i, 1.1, 2.1 * j), Pal.Bark, (-4 * j, 0, 4 * i));
         b.Taper((4.6, 0.1, 4.6), (0, 2.12, 0.1), (0.8, 0.8), Pal.Tarp, Pal.TarpDark, (0, 8, 0));
         b.Taper((2.6, 0.08, 2.4), (0.4, 1.94, -0.4), (0.8, 0.8), Pal.TarpDark, Pal.CamoGreenDark, (0, -22, 0));
 

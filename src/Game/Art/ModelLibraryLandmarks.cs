@@ -10,7 +10,7 @@ public sealed partial class ModelLibrary
         b.Taper((5.6, 2.3, 5.6), (0, 1.4, 0), (0.9, 0.9), Pal.WallLight, Pal.WallDark);
         b.Box((5.5, 0.25, 5.5), (0, 2.62, 0), Pal.Trim);
         b.Taper((3.6, 1.3, 3.6), (0, 3.35, 0), (0.8, 0.8), Pal.WallLight, Pal.WallDark);
-        b.Cone(4.4, 1.3, (0, 4.35, 0), 4, Pal.Roof, (0, 45, 0));
+        b.Cone(4.4, 1.3, (0, 4.65, 0), 4, Pal.Roof, (0, 45, 0));
         b.Box((1.5, 1.6, 0.12), (0, 1, 2.83), Pal.Trim);
         foreach (int k in Pair)
         {

@@ -43,7 +43,7 @@ public sealed partial class ModelLibrary
         b.Box((3, 0.18, 0.08), (0, 4.06, 3.02), p.Accent);
 
         // Loading pad, on which the crane stands, between the shell racks.
-        b.Box((6.4, 0.02, 3.2), (0, 0.205, 4.5), Pal.Asphalt);
+        b.Box((6.4, 0.6, 3.2), (0, -0.085, 4.5), Pal.Asphalt);
         for (int i = -2; i <= 2; i++)
             b.Box((0.5, 0.02, 3), (1.2 * i, 0.225, 4.5), i % 2 == 0 ? Pal.Hazard : Pal.Asphalt);
         foreach (int k in Pair)
@@ -57,7 +57,7 @@ public sealed partial class ModelLibrary
         }
 
         // Bunker under earth, at the back.
-        b.Taper((3.2, 1.6, 2.6), (-3.6, 0.9, -3.9), (0.7, 0.8), Pal.GrassDark, Pal.GrassDeep);
+        b.Taper((3.2, 1.6, 2.6), (-3.6, 0.9, -3.9), (0.7, 0.8), Pal.CamoGreen, Pal.CamoGreenDark);
         b.Box((1.3, 1.4, 0.16), (-3.6, 0.75, -2.7), Pal.LampRed);
         b.Box((0.5, 0.22, 0.1), (-3.6, 1.6, -2.72), Pal.Chalk);
 
@@ -78,17 +78,17 @@ public sealed partial class ModelLibrary
     private static Mesh BuildGantryCrane(TeamPalette p)
     {
         MeshBuilder b = new();
-        b.Cylinder(1.1, 0.6, (0, 0.3, 0), 8, Pal.HazardDark, Pal.Hazard);
+        b.Cylinder(1.1, 0.8, (0, 0.2, 0), 8, Pal.HazardDark, Pal.Hazard);
         b.Cylinder(0.5, 2.4, (0, 1.5, 0), 6, Pal.Hazard, Pal.HazardDark);
         b.Box((4.6, 0.28, 0.34), (2.1, 2.7, 0), Pal.Hazard);
         for (int i = 0; i < 5; i++)
             b.Box((0.6, 0.09, 0.09), (0.5 + 0.9 * i, 2.42, 0), Pal.HazardDark, (0, 0, 42));
-        b.Box((1.6, 0.24, 0.3), (-1.1, 2.7, 0), Pal.HazardDark);
+        b.Box((1.6, 0.24, 0.3), (-1, 2.7, 0), Pal.HazardDark);
         b.Box((0.7, 0.6, 0.6), (-1.7, 2.62, 0), Pal.Trim);
         b.Box((0.5, 0.34, 0.5), (3.3, 2.5, 0), Pal.MetalDark);
         b.Box((0.05, 0.9, 0.05), (3.3, 1.9, 0), Pal.MetalMid);
         b.Cylinder(0.36, 0.7, (3.3, 1.3, 0), 7, Pal.CamoTan, Pal.AccentDark, OnAxle);
-        b.Box((0.7, 0.1, 0.7), (0, 2.92, 0), p.Accent);
+        b.Box((0.7, 0.1, 0.7), (0, 2.88, 0), p.Accent);
         return b.ToMesh("Dvk_GantryCrane");
     }
 }

@@ -204,7 +204,7 @@ public sealed partial class ModelLibrary
             b.Taper((0.5, 0.4, 2.9), (0.78 * s, 0.24, -0.1), (0.9, 0.9), Pal.Oil, Pal.Rubble, (0, 0, 5 * s));
         b.Taper((1.95, 0.5, 2.7), (0, 0.66, -0.1), (0.86, 0.92), Pal.Rubble, Pal.Oil, (-4, 7, 6));
         b.Taper((1.3, 0.5, 1.4), (-1.7, 0.42, 1.1), (0.7, 0.72), Pal.Rust, Pal.Oil, (-12, 61, 24));
-        b.Cylinder((0.18, 2.2, 0.18), (-2.3, 0.5, 1.6), 6, Pal.Rubble, Pal.Oil, (80, 52, 0));
+        b.Cylinder((0.18, 2.2, 0.18), (-2.3, 0.1, 1.6), 6, Pal.Rubble, Pal.Oil, (90, 52, 0));
         b.Blob((1, 0.6, 1), (0.3, 0.9, -0.4), Pal.Oil, 0.3, 577, (0, 40, 0));
         for (int j = 0; j < 3; j++)
             b.Taper((0.5, 0.2, 0.4), (1.4 + 0.6 * j, 0.12, -1.2 + 0.9 * j), (0.8, 0.8), Pal.Rubble, Pal.Rust, (0, 40 * j, 0));

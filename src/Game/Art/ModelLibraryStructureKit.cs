@@ -57,8 +57,8 @@ public sealed partial class ModelLibrary
                 continue;
             }
             b.Box((0.1, h, w), at + (0, 0, offset), pane);
-            // The frame sits behind the pane, towards the middle of the building.
-            b.Box((0.06, h + 0.16, w + 0.16), at + (at.X < 0 ? 0.02 : -0.02, 0, offset), Pal.WindowDark);
+            // Thinner than the pane, the frame stands behind it on either side of a building.
+            b.Box((0.06, h + 0.16, w + 0.16), at + (0, 0, offset), Pal.WindowDark);
         }
     }
 

@@ -58,8 +58,9 @@ public sealed partial class ModelLibrary
             Livery(b, (3.1 * k, 2.9, 2.62), 2, p, true);
         }
         Windows(b, (0, 2.35, 2.52), 3, 1, 0.6, 0.62, true, true);
-        Windows(b, (4.53, 2.3, -1.1), 4, 1.35, 0.72, 0.66, false, true);
-        Windows(b, (-4.53, 2.3, -1.1), 4, 1.35, 0.72, 0.66, false, false);
+        Windows(b, (4.64, 2.3, -2), 3, 1.1, 0.72, 0.66, false, true);
+        Windows(b, (4.42, 2.3, 0.93), 1, 0, 0.72, 0.66, false, true);
+        Windows(b, (-4.42, 2.3, -1.1), 4, 1.35, 0.72, 0.66, false, false);
 
         // Main door under its canopy.
         b.Box((3, 2.2, 0.3), (0, 1.18, 2.5), Pal.WindowDark);
@@ -260,11 +261,11 @@ public sealed partial class ModelLibrary
         Container(b, (-2.6, 0.19, 1), 4, 3.4, Pal.ContainerGreen, Pal.CamoGreenDark);
         Container(b, (-2.5, 1.51, 1.1), -5, 3, Pal.ContainerBlue, Pal.SteelDark);
         Container(b, (1.5, 0.19, 2.1), -14, 3.2, Pal.Rust, Pal.AccentDark);
-        Chevrons(b, (3.4, 0.19, 3.4), 3, 3, 4, 0.01);
+        Chevrons(b, (3.4, 0.19, 3.4), 2.1, 2.4, 4, 0.01);
 
         // Covered trailer at the loading ramp.
         b.Taper((3, 0.3, 1.9), (3.4, 0.42, 1.5), (1, 1), Pal.ConcreteDark, Pal.Concrete, (-7, 0, 0));
-        b.Box((3, 1.2, 0.2), (3.4, 1.15, 0.6), Pal.SteelDark);
+        b.Box((3.04, 1.2, 0.2), (3.4, 0.78, 0.6), Pal.SteelDark);
         b.Taper((2.3, 1.3, 3.2), (3.4, 1.28, 3.1), (0.98, 0.99), Pal.CamoTan, Pal.CamoGreenDark);
         b.Box((2.2, 0.1, 3), (3.4, 1.95, 3.1), Pal.TarpDark);
         foreach (double x in (double[])[2.45, 4.35])
@@ -299,7 +300,7 @@ public sealed partial class ModelLibrary
         FootGrime(b, (0, 0.3, -1.2), 10.6, 7.2, 0.7, Pal.SteelDark, Pal.GrimeDark);
         Ribs(b, (0, 2.3, 2.44), 10.2, 0.12, 13, Pal.SteelDark, true);
         foreach (int k in Pair)
-            Ribs(b, (5.34 * k, 2.3, -1.2), 6.8, 0.12, 9, Pal.SteelDark, false);
+            Ribs(b, (5.28 * k, 2.3, -1.2), 6.8, 0.12, 9, Pal.SteelDark, false);
         b.Box((11, 0.3, 7.6), (0, 4.38, -1.2), Pal.SteelDark);
         RoofBand(b, (0, 4.54, -1.2), 10.6, 7.2, p, 0.62);
         for (int j = 0; j < 5; j++)
@@ -328,7 +329,7 @@ public sealed partial class ModelLibrary
             b.Box((0.24, 0.24, 0.1), (2.6 * k, 4.5, 2.98), Pal.LampWarm);
 
         // Exit road.
-        b.Box((7, 0.02, 3.4), (0, 0.205, 4.3), Pal.Asphalt);
+        b.Box((7, 0.6, 3.4), (0, -0.085, 4.3), Pal.Asphalt);
         Chevrons(b, (0, 0.22, 4.1), 6.2, 2, 6, 0.01);
         foreach (int k in Pair)
         {
@@ -371,7 +372,7 @@ public sealed partial class ModelLibrary
         b.Cylinder(2.35, 0.14, (-3.6, 5.32, -2.6), 10, Pal.MetalDark, Pal.MetalDark);
 
         // Office annex; it reaches beyond the apron.
-        b.Taper((2.2, 2.3, 4.2), (-6.1, 1.3, -0.6), (0.94, 0.94), Pal.Concrete, Pal.ConcreteDark);
+        b.Taper((2.2, 2.9, 4.2), (-6.1, 1, -0.6), (0.94, 0.94), Pal.Concrete, Pal.ConcreteDark);
         b.Box((2.5, 0.22, 4.5), (-6.1, 2.5, -0.6), Pal.SteelDark);
         Windows(b, (-7.24, 1.6, -0.6), 3, 1.2, 0.66, 0.62, false, true);
         Livery(b, (-6.1, 2.2, 1.55), 1.8, p, true);
@@ -408,7 +409,7 @@ public sealed partial class ModelLibrary
                 b.Box((0.2, 5.9, 0.2), axis + (0.87 * sx, 3.95, 0.87 * sz), Pal.Steel, (-4.6 * sz, 0, 4.6 * sx));
         for (int i = 0; i < 4; i++)
         {
-            double half = 1.12 - 0.62 * i / 3;
+            double half = 1.1 - 0.39 * i / 3;
             TowerRing(b, axis + (0, 1.6 + 1.45 * i, 0), half, 0.13, Pal.SteelDark);
             if (i < 3)
                 TowerRing(b, axis + (0, 2.32 + 1.45 * i, 0), half - 0.31 / 3, 0.1, Pal.Steel);

@@ -112,7 +112,7 @@ public sealed partial class ModelLibrary
         b.Cylinder((0.68, 0.24, 0.68), (0, 0.92, -1.42), 9, Pal.Tread, Pal.Shadow, OnAxle);
         b.Cylinder((0.3, 0.26, 0.3), (0, 0.92, -1.42), 8, Pal.MetalMid, Pal.MetalLight, OnAxle);
         b.Cylinder((0.16, 0.8, 0.16), (-0.62, 1.34, -0.5), 6, Pal.SteelDark, Pal.MetalDark);
-        b.Box((0.16, 0.5, 0.16), (0.68, 0.66, -1.2), Pal.Oil, OnAxle);
+        b.Box((0.16, 0.5, 0.16), (0.66, 0.66, -1.2), Pal.Oil, OnAxle);
         return b.ToMesh("Dvk_ScoutBody" + suffix);
     }
 
@@ -168,7 +168,7 @@ public sealed partial class ModelLibrary
         b.Cylinder((0.16, 2.5, 0.16), (0, 0.4, 1.55), 7, Pal.MetalMid, Pal.MetalLight, LengthWise);
         b.Cylinder((0.3, 0.42, 0.3), (0, 0.4, 2.86), 7, Pal.MetalDark, Pal.Black, LengthWise);
         foreach (int s in Pair)
-            b.Box((0.1, 0.22, 0.3), (0.24 * s, 0.4, 2.86), Pal.MetalDark);
+            b.Box((0.1, 0.22, 0.3), (0.19 * s, 0.4, 2.86), Pal.MetalDark);
         b.Box((0.3, 0.18, 0.4), (-0.3, 0.62, 0.1), Pal.MetalDark);
         b.Box((0.18, 0.14, 0.18), (0.3, 0.63, 0.2), Pal.Energy);
         b.Box((0.05, 0.95, 0.05), (0.34, 0.95, -0.5), Pal.MetalDark, (11, 0, 7));

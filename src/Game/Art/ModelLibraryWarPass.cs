@@ -37,7 +37,7 @@ public sealed partial class ModelLibrary
         {
             b.Taper((0.26, 0.3, 0.8), (0.42 * s, 0.55, 0.1), (0.9, 0.9), Pal.MetalDark, Pal.MetalMid, (-40, 0, 0));
             b.Cylinder(0.12, 1.5, (0.42 * s, 0.98, 0.62), 7, Pal.MetalDark, Pal.MetalMid, (50, 0, 0));
-            b.Cylinder(0.18, 0.22, (0.42 * s, 1.46, 1.02), 7, Pal.Trim, Pal.MetalDark, (50, 0, 0));
+            b.Cylinder(0.18, 0.22, (0.42 * s, 1.46, 1.2), 7, Pal.Trim, Pal.MetalDark, (50, 0, 0));
         }
         b.Cylinder(0.12, 0.7, (0, 0.8, -0.45), 6, Pal.MetalMid, Pal.MetalLight);
         b.Taper((0.9, 0.46, 0.08), (0, 1.2, -0.45), (1, 1), Pal.Steel, Pal.SteelDark, (-12, 0, 0));
@@ -119,7 +119,7 @@ public sealed partial class ModelLibrary
     private static Mesh BuildViperTurret(TeamPalette p, string suffix)
     {
         MeshBuilder b = new();
-        b.Taper((1.3, 0.36, 1.5), (0, 0.2, -0.1), (0.7, 0.76), p.Mid, p.Light);
+        b.Taper((1.3, 0.44, 1.5), (0, 0.16, -0.1), (0.7, 0.76), p.Mid, p.Light);
         b.Taper((0.9, 0.2, 0.5), (0, 0.22, 0.8), (0.8, 0.9), p.Mid, p.Light, (20, 0, 0));
         b.Cylinder(0.14, 1.9, (0, 0.24, 1.5), 7, Pal.MetalDark, Pal.MetalMid, LengthWise);
         b.Cylinder(0.22, 0.2, (0, 0.24, 2.4), 7, Pal.Trim, Pal.MetalDark, LengthWise);
@@ -151,7 +151,7 @@ public sealed partial class ModelLibrary
     {
         MeshBuilder b = new();
         Triple raised = (65, 0, 0);
-        b.Taper((1.9, 1, 2.2), (0, 0.55, -0.3), (0.88, 0.92), p.Mid, p.Light);
+        b.Taper((1.9, 1.2, 2.2), (0, 0.45, -0.3), (0.88, 0.92), p.Mid, p.Light);
         Camo(b, (0, 1.06, -0.3), 1.5, 1.8, p.Mid, 98, 3);
         b.Taper((0.8, 0.6, 0.7), (0, 0.7, 0.95), (0.9, 0.95), Pal.MetalDark, Pal.MetalMid, (-25, 0, 0));
         b.Cylinder(0.28, 4.4, (0, 1.62, 2.8), 8, Pal.MetalDark, Pal.MetalMid, raised);

@@ -298,7 +298,7 @@ public sealed partial class BuildingController
             float severity = 1f - 2f * health;
             effects.BuildingFire(ToWorld(new Vector3(
                 Rand.Range(-0.35f, 0.35f) * Profile.FootprintX,
-                MathF.Max(2.5f, Profile.MuzzleHeight),
+                Profile.RoofHeight,
                 Rand.Range(-0.35f, 0.35f) * Profile.FootprintZ)), severity);
             if (severity < 0.5f)
                 _ambience += 0.4f;

@@ -161,12 +161,25 @@ public sealed partial class UnitCombat
         _chasing = false;
     }
 
-    /// <summary>Drops an ordered target and any chase. A target that the unit picked itself stays.</summary>
+    /// <summary>Drops an ordered target and any chase. A target that the unit picked itself stays, and so does that of a sortie, which ends by itself.</summary>
     public void CancelOrderedTarget()
     {
         EndChase();
-        if (_ordered)
+        if (_ordered && !MissionJet)
             DropTarget();
+    }
+
+    /// <summary>Lets go of the target and ends the way to it: a jet turns back, and whoever chased somebody goes home.</summary>
+    public void BreakOff()
+    {
+        if (MissionJet || HasOrderedTarget)
+        {
+            _owner.Movement.Stop();
+            CancelOrderedTarget();
+        }
+
+        _returning |= _chasing;
+        ClearTarget();
     }
 
     /// <summary>The unit is dead. Whoever chased it goes home.</summary>
@@ -221,7 +234,7 @@ public sealed partial class UnitCombat
 
         float distance = Targeting.PlanarDistance(_owner.Position, TargetPosition);
         float reach = _profile.AttackRange + (TargetBuilding?.Profile.BoundingRadius ?? 0);
-        if (!MissionJet && !KeepInReach(distance, reach))
+        if (!(MissionJet && _ordered) && !KeepInReach(distance, reach))
             return;
 
         if (HasTarget && distance <= reach && ReadyToFire())

@@ -114,10 +114,8 @@ public sealed partial class MatchDirector
         foreach (UnitController unit in Gather(side, command))
         {
             unit.Combat.AutoEngage = !command.Flag;
-            if (!command.Flag)
-                continue;
-            unit.Combat.CancelOrderedTarget();
-            unit.Combat.ClearTarget();
+            if (command.Flag)
+                unit.Combat.BreakOff();
         }
     }
 

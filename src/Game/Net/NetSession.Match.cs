@@ -155,14 +155,17 @@ public sealed partial class NetSession
 
     private void TakeMatchStart(in NetMatchStart start)
     {
-        Phase before = State;
+        bool isBack = State == Phase.Reconnecting;
         float playedBefore = _game.Booking.Seconds;
-        _hearsMissedEnd = before == Phase.Connecting;
+        _hearsMissedEnd = State == Phase.Connecting;
         CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
         BeginLocalMatch(MatchMode.Client, start.RoundNumber);
-        if (before != Phase.Reconnecting)
+        if (!isBack)
+        {
+            _mirror.ForgetRallies();
             return;
+        }
 
         _game.Booking.Tick(playedBefore); // a short match counts for nothing, and this one isn't
         _game.UI.ToldToHold = _toldToHold;

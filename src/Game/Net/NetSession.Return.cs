@@ -162,6 +162,7 @@ public sealed partial class NetSession
             _returnDeadline = Now + ReturnSeconds;
             _nextAttempt = Now + 1;
             _toldToHold = _game.UI.ToldToHold; // what he orders from now on reaches nobody
+            _mirror.KeepRallies();
         }
         else if (Quick)
         {

@@ -10,6 +10,9 @@ internal sealed class WorldMirror(GameBootstrap game)
 
     private readonly UnitKind[] _queue = new UnitKind[ProductionQueue.Capacity];
 
+    /// <summary>By building slot, for a player who comes back: the host doesn't report them.</summary>
+    private readonly Dictionary<int, (RallyMode Mode, Vector3[] Path)> _rallies = [];
+
     /// <summary>Units brought into the match since it began.</summary>
     public int UnitsMade { get; set; }
 
@@ -34,6 +37,16 @@ internal sealed class WorldMirror(GameBootstrap game)
         if (snapshot.Credits > before)
             game.UI.NoteIncome();
     }
+
+    /// <summary>The rally paths of the player's buildings as they are now.</summary>
+    public void KeepRallies()
+    {
+        _rallies.Clear();
+        foreach (BuildingController building in game.Buildings.Of(game.LocalTeam))
+            _rallies[building.SlotIndex] = (building.RallyMode, [.. Enumerable.Range(0, building.RallyLegCount).Select(building.RallyLeg)]);
+    }
+
+    public void ForgetRallies() => _rallies.Clear();
 
     private void Apply(in NetUnitState state, float late)
     {
@@ -137,6 +150,13 @@ internal sealed class WorldMirror(GameBootstrap game)
             building?.NetSettleHealth(state.Health);
         if (state.State == (byte)BuildingState.UnderConstruction)
             building?.SetPaidCredits(building.Profile.Credits);
+        if (building?.Team == game.LocalTeam && _rallies.Remove(state.Slot, out var rally))
+        {
+            building.SetRallyMode(rally.Mode);
+            foreach (Vector3 point in rally.Path)
+                building.AddRallyWaypoint(point);
+        }
+
         return building != null;
     }
 

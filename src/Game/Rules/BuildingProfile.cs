@@ -23,6 +23,9 @@ public sealed partial class BuildingProfile
 
     /// <summary>New buildings are first offered beside the one with the widest. It limits nothing: a side may build anywhere.</summary>
     public float BuildRadius = 26f;
+
+    /// <summary>How high its fires burn when it is damaged.</summary>
+    public float RoofHeight = 2.5f;
     public float MaxHealth = 1200f;
     public float BuildSeconds = 12f;
     public int Credits = 500;

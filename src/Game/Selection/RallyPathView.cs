@@ -87,7 +87,7 @@ public sealed class RallyPathView : Component
             if (leg < _stops.Length)
                 _stops[leg].Active = isStop;
             if (isStop)
-                _stops[leg].Position = OnGround(to, StopLift);
+                PlaceStop(_stops[leg], to);
             from = to;
         }
         for (int leg = building.RallyLegCount; leg < _stops.Length; leg++)
@@ -120,7 +120,13 @@ public sealed class RallyPathView : Component
         }
     }
 
-    private Vector3 OnGround(Vector3 point, float lift = Lift) => _ground == null ? point : point with { Y = _ground.Height(point) + lift };
+    private void PlaceStop(SceneObject ring, Vector3 at)
+    {
+        (Vector3 middle, Vector3 up) = _ground?.Lay(at, 0.5f * StopSize) ?? (at, Vector3.UnitY);
+        ring.Place(middle + StopLift * up, Numbers.FromTo(Vector3.UnitY, up));
+    }
+
+    private Vector3 OnGround(Vector3 point) => _ground == null ? point : point with { Y = _ground.Height(point) + Lift };
 
     private void HideContents()
     {

@@ -218,6 +218,8 @@ public sealed partial class UnitController
 
         _settled = true;
         _settledAt = Position;
+        if (IsOverSea)
+            _wreckAge = _context.Config.WreckSeconds; // it goes down at once
     }
 
     private void ShowImpact(float height) => _context.Effects?.Impact(Position + new Vector3(0, height, 0), Vector3.UnitY);
@@ -275,8 +277,11 @@ public sealed partial class UnitController
 
         ShowWreckModel();
         _context.Effects?.Explosion(at + new Vector3(0, 0.6f, 0));
-        BeginSettling(at, Numbers.Yaw(yaw), tiltX: 16, tiltZ: 24);
+        Vector3 up = IsOverSea ? Vector3.UnitY : _context.Ground!.Normal(at.X, at.Z);
+        BeginSettling(at, Numbers.FromTo(Vector3.UnitY, up) * Numbers.Yaw(yaw), tiltX: 16, tiltZ: 24);
     }
+
+    private bool IsOverSea => !_context.Ground!.IsWalkable(Position.X, Position.Z, margin: 0f);
 
     private void TickSinking(float dt)
     {
@@ -289,7 +294,8 @@ public sealed partial class UnitController
             return;
 
         float sunk = Math.Clamp((_wreckAge - config.WreckSeconds) / MathF.Max(config.WreckSinkSeconds, 0.1f), 0, 1);
-        Owner.Position = _settledAt - new Vector3(0, SinkDepth * sunk * sunk, 0);
+        float water = Movement.FloorUnder(_settledAt.X, _settledAt.Z) - _context.Ground!.Height(_settledAt);
+        Owner.Position = _settledAt - new Vector3(0, (SinkDepth + water) * sunk * sunk, 0);
         if (sunk < 1)
             return;
 

@@ -9,7 +9,7 @@ public sealed partial class UnitMovement
     /// <summary>Hulls are longer than wide: a fighting unit that stands leaves others this part of its radius more.</summary>
     private const float StandingRoom = 0.75f;
 
-    /// <summary>And this part of its radius stays out of buildings.</summary>
+    /// <summary>And it keeps so many of its radii from buildings.</summary>
     private const float StandingCollisionRadius = 1.2f;
 
     /// <summary>Whoever follows a wall turns off as soon as so many metres of his way are free, or he would pass each gap in it.</summary>
@@ -28,7 +28,7 @@ public sealed partial class UnitMovement
     private const float FeelSeconds = 0.045f;
 
     /// <summary>Metres a second.</summary>
-    private const float DriveOutSpeed = 6f;
+    private const float DriveOutSpeed = 6f, LeaveWallSpeed = 1.2f;
 
     private readonly GroundRoute _route = new();
     private readonly ProgressWatch _progress = new();
@@ -238,9 +238,16 @@ public sealed partial class UnitMovement
 
     private Vector2 KeepOutOfBuildings(Vector2 from, Vector2 to, float dt)
     {
-        float radius = _profile.Radius * (StandsAtEase ? StandingCollisionRadius : CollisionRadius);
-        if (_buildings == null || !_buildings.PushOut(to.X, to.Y, radius, out Vector2 outside, out Vector2 normal))
+        float room = StandsAtEase ? StandingCollisionRadius * _profile.Radius : Clearance;
+        if (_buildings == null || !_buildings.PushOut(to.X, to.Y, room, out Vector2 outside, out Vector2 normal))
             return to;
+
+        if (StandsAtEase)
+        {
+            (Vector2 roomier, Vector2 wall) = (outside, normal);
+            if (!_buildings.PushOut(to.X, to.Y, Clearance, out outside, out normal))
+                return LeaveWall(from, to, roomier, wall, dt);
+        }
 
         if (_wallTimer <= 0f)
         {
@@ -252,6 +259,16 @@ public sealed partial class UnitMovement
         _wallTimer = 0.6f;
         // Nobody gets in by himself; whom a new building has covered is driven out, not thrown.
         return Walkable(outside) ? MoveTowards(to, outside, Vector2.Distance(from, to) + DriveOutSpeed * dt) : from;
+    }
+
+    /// <summary>Makes room for the ends of a standing hull, unless another building or the sea takes it.</summary>
+    private Vector2 LeaveWall(Vector2 from, Vector2 to, Vector2 roomier, Vector2 wall, float dt)
+    {
+        if (IsInBuilding(roomier) || !Walkable(roomier))
+            return to;
+
+        float left = Vector2.Dot(to - from, wall);
+        return MoveTowards(to, roomier, MathF.Max(LeaveWallSpeed * dt - left, 0f));
     }
 
     /// <summary>Notices that the unit no longer gets nearer. It then tries another way, and at last gives up.</summary>
@@ -306,11 +323,11 @@ public sealed partial class UnitMovement
     }
 
     /// <summary>Puts the unit's object at a point: aircraft at their height, others on the ground and leaning with it.</summary>
-    private void Place(Vector2 point)
+    private void Place(Vector2 point, float dt = 0f)
     {
         if (_profile.Flies)
         {
-            Owner.Place(new Vector3(point.X, AirHeight(point), point.Y), Numbers.Yaw(_yaw));
+            Owner.Place(new Vector3(point.X, AirHeight(point, dt), point.Y), Numbers.Yaw(_yaw));
             return;
         }
 

@@ -126,7 +126,10 @@ public sealed class StorageTests : IDisposable
         Assets.Folder = before;
     }
 
-    /// <summary>The file looks along -z, the game along +z; the second coordinates say that a model has textures of its own.</summary>
+    /// <summary>
+    /// In the file, x points to the left and the corners of what is seen run counter-clockwise; the second coordinates say
+    /// that a model has textures of its own.
+    /// </summary>
     [Fact]
     public void A_model_file_keeps_its_shape_and_both_sets_of_coordinates()
     {
@@ -150,7 +153,8 @@ public sealed class StorageTests : IDisposable
 
         Mesh mesh = Assert.Single(ModelFile.Read(Storage.FullPath("tank.gltf")));
         Assert.Equal("U_Vanguard_Body", mesh.Name);
-        Assert.Equal(new Vector3(0, 0, 2), mesh.Positions[0]);
+        Assert.Equal([new(0, 0, -2), new(-1, 0, 0), new(0, 1, 0)], mesh.Positions);
+        Assert.Equal(1, Vector3.Dot(mesh.Normals[0], new Vector3(2, -2, 1) / 3), 0.001); // the side that it shows
         Assert.Equal((new Vector2(0, 1), 303.5f), (mesh.Uv[0], mesh.Uv2[0].X));
         Assert.All(mesh.Tangents, tangent => Assert.True(MathF.Abs(Vector3.Dot(tangent.AsVector3(), mesh.Normals[0])) < 0.001f));
     }

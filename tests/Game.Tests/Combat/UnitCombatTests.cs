@@ -65,6 +65,24 @@ public sealed class UnitCombatTests
     }
 
     [Fact]
+    public void A_unit_that_breaks_off_its_chase_goes_home()
+    {
+        Battlefield field = new();
+        field.Registry.SetAlert(Team.Player, true);
+        UnitController guard = field.Add(UnitKind.Ranger, Team.Player, 0, 0);
+        UnitController enemy = field.Add(UnitKind.Collector, Team.Enemy, 0, guard.Profile.VisionRange - 1);
+        enemy.Movement.SetDestination(new Vector3(0, 0, 100), Vector3.UnitZ);
+        field.Run(2);
+        Assert.Same(enemy, guard.Combat.Target);
+        Assert.True(guard.Position.Z > 5);
+
+        guard.Combat.AutoEngage = false;
+        guard.Combat.BreakOff();
+        field.Run(8);
+        Assert.InRange(guard.Position.Length(), 0, 3.6f);
+    }
+
+    [Fact]
     public void An_idle_tank_fires_at_a_turret_until_a_unit_comes()
     {
         Base site = new();

@@ -157,6 +157,21 @@ public sealed class MatchDirectorTests : IDisposable
         Assert.Equal((shots, false), (tank.Combat.ShotsFired, enemy.IsDead));
     }
 
+    /// <summary>It would drive on into the enemy's guns.</summary>
+    [Fact]
+    public void A_unit_that_holds_its_fire_stops_on_its_way_to_a_target_but_goes_where_it_was_told()
+    {
+        _fixture.Start();
+        List<UnitController> tanks = Deploy(Team.Player, 2);
+        UnitController enemy = Deploy(Team.Enemy, 1)[0];
+        Director.IssueAttack([tanks[0]], enemy);
+        Director.IssueAttackMove([tanks[1]], enemy.Position);
+        _fixture.Run(1);
+        Director.IssueHoldFire(tanks, hold: true);
+        _fixture.Run(1);
+        Assert.Equal((false, true), (tanks[0].Movement.HasOrder, tanks[1].Movement.HasOrder));
+    }
+
     [Fact]
     public void A_barracks_trains_what_its_side_pays_for()
     {

@@ -48,7 +48,7 @@ public sealed partial class NetSessionTests
         Add(UnitKind.Vanguard, 24f).Health.ApplyDamage(200f, null);
         BuildingController plant = Place(BuildingKind.PowerPlant, Team.Enemy, 0f, instant: true);
         plant.ApplyDamage(400f, null);
-        Place(BuildingKind.Airfield, Team.Enemy, 80f, instant: true);
+        BuildingController airfield = Place(BuildingKind.Airfield, Team.Enemy, 80f, instant: true);
         UnitController jet = Add(UnitKind.Falcon, 80f);
 
         Assert.True(ConstructionCorps.Assign(builder, Place(BuildingKind.Barracks, Team.Enemy, -40f, instant: false)));
@@ -60,6 +60,9 @@ public sealed partial class NetSessionTests
         Assert.StartsWith("TAKING SUPPLY DEPOT  ·", CardOf(engineer));
         Assert.Equal("REPAIRING 1 UNIT", CardOf(warden));
         Assert.Equal(Loc.Get("air.ready"), CardOf(jet));
+        airfield.Health!.Kill(null);
+        Pass(0.5f);
+        Assert.Equal("NO AIRFIELD", CardOf(jet));
 
         BuildingController queued = Place(BuildingKind.PowerPlant, Team.Enemy, -80f, instant: false);
         Assert.True(builder.BuildQueue!.Order(queued));
@@ -121,9 +124,13 @@ public sealed partial class NetSessionTests
     }
 
     [Fact]
-    public void Who_comes_back_still_knows_which_units_he_told_to_hold_their_fire()
+    public void Who_comes_back_still_knows_what_he_told_his_units_and_buildings()
     {
         GameBootstrap guest = StartMatch();
+        BuildingController yard = HostGame.Buildings.Of(Team.Enemy)[0], copy = guest.Buildings.SlotAt(yard.SlotIndex)!;
+        Assert.True(yard.Profile.CanProduce);
+        guest.Director.IssueRally(copy, yard.Position + new Vector3(30f, 0f, 0f));
+        guest.Director.IssueRallyMode(copy, RallyMode.AttackMove);
         guest.Selection.SelectAll();
         SwitchFire();
         Assert.DoesNotContain(HostGame.Units.Of(Team.Enemy), unit => unit.Combat.AutoEngage);
@@ -133,6 +140,8 @@ public sealed partial class NetSessionTests
         guest.Selection.SelectAll();
         Pass(0.5f);
         Assert.True(guest.UI.Deck[1].IsActive);
+        Assert.Equal((yard.RallyMode, yard.RallyLegCount, yard.RallyPoint), (copy.RallyMode, copy.RallyLegCount, copy.RallyPoint));
+        Assert.Equal((RallyMode.AttackMove, 1), (copy.RallyMode, copy.RallyLegCount));
 
         HostGame.EndRound("the test ends it");
         Pass(0.5f);
@@ -142,6 +151,7 @@ public sealed partial class NetSessionTests
         guest.Selection.SelectAll();
         Pass(0.5f);
         Assert.False(guest.UI.Deck[1].IsActive);
+        Assert.Equal((RallyMode.Move, 0), (copy.RallyMode, copy.RallyLegCount));
 
         void SwitchFire()
         {

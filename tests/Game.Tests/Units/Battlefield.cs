@@ -28,6 +28,15 @@ internal sealed class Battlefield
         return unit;
     }
 
+    /// <summary>Gives the ground a height for each x.</summary>
+    public void Shape(Func<float, float> height)
+    {
+        HeightField ground = Context.Ground!;
+        for (int x = 0; x < ground.Res; x++)
+            for (int z = 0; z < ground.Res; z++)
+                ground.SetSample(x, z, height(ground.SamplePosition(x, z).X));
+    }
+
     /// <summary>Lets buildings stand on the field too.</summary>
     public BuildingRegistry AddBuildings()
     {

@@ -68,6 +68,32 @@ public sealed class UnitControllerTests
         Assert.Null(field.Registry.ById(unit.NetId));
     }
 
+    [Theory]
+    [InlineData(UnitKind.Hornet)]
+    [InlineData(UnitKind.Viper)]
+    public void What_is_destroyed_at_sea_goes_down_at_once(UnitKind kind)
+    {
+        Battlefield field = new();
+        field.Shape(_ => -9f);
+        UnitController unit = field.Add(kind, Team.Player, 0, 0);
+        field.Run(1);
+        unit.Health.Kill(null);
+        field.Run(10);
+        Assert.True(unit.WreckCleared);
+        Assert.True(unit.Position.Y < -9f, $"it vanished in sight at {unit.Position}");
+    }
+
+    [Fact]
+    public void A_crashed_aircraft_lies_along_the_slope()
+    {
+        Battlefield field = new();
+        field.Shape(x => 0.8f * x);
+        UnitController jet = field.Add(UnitKind.Falcon, Team.Player, 50, 0);
+        jet.Health.Kill(null);
+        field.Run(5);
+        Assert.InRange(Numbers.Angle(jet.Owner.Up, field.Context.Ground!.Normal(jet.Position.X, jet.Position.Z)), 0f, 15f);
+    }
+
     [Fact]
     public void Kills_earn_ranks()
     {

@@ -137,6 +137,25 @@ public sealed class UnitMovementTests
         Assert.InRange(Targeting.PlanarDistance(walker.Position, Vector3.Zero), 0f, 10f);
     }
 
+    /// <summary>It stands between two buildings; in a narrow lane it has to stay where it is. All is in its own radii.</summary>
+    [Theory]
+    [InlineData(9f, 1.2f)]
+    [InlineData(1.4f, 0.7f)]
+    public void A_vehicle_that_stands_close_to_a_wall_moves_off_gently(float lane, float distanceAfter)
+    {
+        Base field = new();
+        float wall = field.Stand(BuildingKind.PowerPlant).Profile.HalfFootprint.X, radius = UnitProfile.For(UnitKind.Titan).Radius;
+        field.Stand(BuildingKind.PowerPlant, 2f * wall + lane * radius);
+        UnitController tank = field.Spawn(Team.Player, UnitKind.Titan, Base.At(wall + 0.7f * radius, 0f));
+        for (int frame = 0; frame < 180; frame++)
+        {
+            float before = tank.Position.X;
+            field.Run(1 / 60f, 1 / 60f);
+            Assert.InRange((tank.Position.X - before) * 60f, 0f, 1.3f);
+        }
+        Assert.Equal(distanceAfter, (tank.Position.X - wall) / radius, 0.02f);
+    }
+
     [Fact]
     public void The_shore_stops_land_units_only()
     {
