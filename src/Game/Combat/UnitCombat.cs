@@ -161,7 +161,7 @@ public sealed partial class UnitCombat
         _chasing = false;
     }
 
-    /// <summary>Drops an ordered target and any chase. A target that the unit picked itself stays, and so does that of a sortie, which ends by itself.</summary>
+    /// <summary>Drops an ordered target and any chase. A target that the unit picked itself stays, and so does a sortie's, until its pass is over.</summary>
     public void CancelOrderedTarget()
     {
         EndChase();
@@ -178,24 +178,21 @@ public sealed partial class UnitCombat
             CancelOrderedTarget();
         }
 
-        _returning |= _chasing;
         ClearTarget();
     }
 
-    /// <summary>The unit is dead. Whoever chased it goes home.</summary>
-    public void ForgetTarget(UnitController target)
+    /// <summary>
+    /// Lets go of a target that fell or changed sides. True when the unit was sent at it and has nothing else to do.
+    /// </summary>
+    public bool ForgetTarget(UnitController? unit, BuildingController? building)
     {
-        if (Target != target)
-            return;
+        if (!HasTarget || Target != unit || TargetBuilding != building
+            || Targeting.IsValidTarget(_owner, unit) || Targeting.IsValidTarget(_owner, building))
+            return false;
 
-        _returning |= _chasing;
+        bool wasSent = _ordered && !MissionJet && _owner.Orders is null or { Kind: StandingOrder.None };
         ClearTarget();
-    }
-
-    public void ForgetTarget(BuildingController target)
-    {
-        if (TargetBuilding == target)
-            ClearTarget();
+        return wasSent;
     }
 
     public void Tick(float dt)
@@ -217,11 +214,7 @@ public sealed partial class UnitCombat
         if (_cooldown > 0)
             _cooldown -= dt;
 
-        bool wasChasing = _chasing;
         DropInvalidTarget();
-        if (wasChasing && !HasTarget)
-            _returning = true;
-
         AnswerAttacker();
         if (!HasTarget || (TargetBuilding != null && !_ordered))
             Acquire(dt);
@@ -266,6 +259,7 @@ public sealed partial class UnitCombat
 
     private void TakeOrder(UnitController? unit, BuildingController? building)
     {
+        EndChase();
         Target = unit;
         TargetBuilding = building;
         _ordered = true;
