@@ -61,7 +61,6 @@ public sealed partial class BuildingController
         BelongTo(newOwner);
         Health = NewHealth();
         Health.SetFraction(fraction);
-        _exitSearch = 0;
         DressForSide();
         Weapon = Profile.IsDefence ? NewWeapon() : null;
         Extractor = Profile.ExtractsOre ? NewExtractor() : null;

@@ -3,8 +3,6 @@ namespace Drovnik;
 /// <summary>What a working building does: it produces, is hit, is repaired and in the end falls.</summary>
 public sealed partial class BuildingController
 {
-    private int _exitSearch;
-
     /// <summary>Every slot has a queue; only producing kinds fill it.</summary>
     public ProductionQueue Production { get; } = new();
 
@@ -93,17 +91,14 @@ public sealed partial class BuildingController
 
     private void ReleaseHead()
     {
-        if (_services.Deploy?.Invoke(Team, Production.Current, ExitPoint, Yaw) is { } unit)
+        if (LetOut(Production.Current) is { } unit)
         {
-            _exitSearch = 0;
             Production.CompleteHead();
             SendToRally(unit);
             _services.Effects?.Construction(ExitPoint, 2.2f);
             return;
         }
         Production.NoteSpawnBlocked();
-        if ((_exitSearch++ & 3) == 3)
-            ExitPoint = FindExit();
         AbandonBlockedHead();
     }
 

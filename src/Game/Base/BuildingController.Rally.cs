@@ -122,6 +122,13 @@ public sealed partial class BuildingController
         RallyMode = RallyMode.Move;
     }
 
+    /// <summary>In front of the door, or beside whatever was built there since; null while there is none to be had.</summary>
+    private UnitController? LetOut(UnitKind kind)
+    {
+        ExitPoint = FindExit();
+        return _services.Deploy?.Invoke(Team, kind, ExitPoint, Yaw);
+    }
+
     private Vector3 FindExit() => FindOpen(ToWorld(Profile.ExitOffset));
 
     /// <summary>The nearest dry ground outside all buildings; if there is none, the nearest dry ground.</summary>

@@ -188,7 +188,7 @@ public sealed partial class BuildingController
             _services.Effects?.Construction(Position, Profile.BoundingRadius);
             Completed?.Invoke(this);
             if (Profile.HasFreeUnit)
-                SendToRally(_services.Deploy?.Invoke(Team, Profile.FreeUnit, ExitPoint, Yaw));
+                SendToRally(LetOut(Profile.FreeUnit));
         }
         Changed?.Invoke(this);
     }

@@ -82,7 +82,6 @@ public sealed partial class BuildingController : Component
         Health = NewHealth();
 
         Production.Clear();
-        _exitSearch = 0;
         PaidCredits = 0;
         Builder = null;
         BuilderOnSite = AwaitsOrder = false;

@@ -40,17 +40,17 @@ public sealed partial class BuildingPlacement : Component
     public UnitController? Builder { get; private set; }
     public bool IsValid => IsActive && Status == PlacementStatus.Ok;
 
-    public string StatusText => Loc.Get(Status switch
+    public string StatusText => Status switch
     {
-        PlacementStatus.Ok => FollowsMouse ? "place.ok.click" : "place.ok",
-        PlacementStatus.OutOfArea => "place.far",
-        PlacementStatus.NotEnoughCredits => "place.credits",
-        PlacementStatus.Water => "place.water",
-        PlacementStatus.Uneven => "place.steep",
-        PlacementStatus.Blocked => "place.blocked",
-        PlacementStatus.NoBuilder => "place.nodozer",
-        _ => "place.noroom",
-    });
+        PlacementStatus.Ok => Loc.Get(FollowsMouse ? "place.ok.click" : "place.ok"),
+        PlacementStatus.OutOfArea => Loc.Get("place.far"),
+        PlacementStatus.NotEnoughCredits => Loc.Get("place.credits"),
+        PlacementStatus.Water => Loc.Get("place.water"),
+        PlacementStatus.Uneven => Loc.Get("place.steep"),
+        PlacementStatus.Blocked => Loc.Get("place.blocked"),
+        PlacementStatus.NoBuilder => Loc.Get("place.nodozer"),
+        _ => TechTree.CanBuild(_registry, _team, Kind, out string reason) ? Loc.Get("place.noroom") : reason,
+    };
 
     /// <summary>What the spot yields, for drills; else empty.</summary>
     public string HintText
@@ -153,7 +153,7 @@ public sealed partial class BuildingPlacement : Component
         Changed?.Invoke();
     }
 
-    /// <summary>Ground, credits and builders may change while the ghost stands still.</summary>
+    /// <summary>Ground, credits, builders and the buildings that this one needs may change while the ghost stands still.</summary>
     protected override void Update()
     {
         if (IsActive && Evaluate(Position) != Status)
@@ -166,6 +166,8 @@ public sealed partial class BuildingPlacement : Component
         PlacementStatus status = EvaluateGround(centre, spacing: -1f);
         if (status != PlacementStatus.Ok)
             return status;
+        if (!TechTree.CanBuild(_registry, _team, Kind))
+            return PlacementStatus.NoSlot;
         if (_config.RequireBuilders && !FindBuilder())
             return PlacementStatus.NoBuilder;
         return _economy.CanAfford(_team, Profile.Credits) ? PlacementStatus.Ok : PlacementStatus.NotEnoughCredits;

@@ -147,6 +147,7 @@ public sealed partial class BuildingRegistry : Component
         building.ChangeOwner(to);
         _byTeam[(int)to].Add(building);
         _transfers++;
+        _units?.ForgetTarget(building);
         RecomputePower();
         Changed?.Invoke();
         BuildingCaptured?.Invoke(building, from, to);
@@ -220,9 +221,7 @@ public sealed partial class BuildingRegistry : Component
         if (building.IsDestroyed)
         {
             Layout++;
-            IReadOnlyList<UnitController> units = _units?.All ?? [];
-            for (int i = 0; i < units.Count; i++)
-                units[i].Combat.ForgetTarget(building);
+            _units?.ForgetTarget(building);
             if (!building.WasFoundAsRubble)
                 BuildingDestroyed?.Invoke(building);
         }
@@ -232,6 +231,7 @@ public sealed partial class BuildingRegistry : Component
     private void OnSiteAbandoned(BuildingController site)
     {
         Vacate(site);
+        _units?.ForgetTarget(site);
         NoteLayout();
     }
 }

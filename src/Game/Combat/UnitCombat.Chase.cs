@@ -23,10 +23,15 @@ public sealed partial class UnitCombat
 
     private bool _chasing;
 
-    /// <summary>Where the chase began, and how far from there it may lead.</summary>
+    /// <summary>
+    /// Where the unit stood when it first went after somebody by itself. However many chases follow, this remains its place
+    /// until it is sent elsewhere.
+    /// </summary>
     private Vector3 _chaseAnchor;
-    private float _chaseLeash;
     private bool _hasAnchor;
+
+    /// <summary>How far from there the chase may lead.</summary>
+    private float _chaseLeash;
 
     /// <summary>Where the weapon sent the unit last.</summary>
     private Vector3 _chaseDestination = Nowhere;
@@ -55,12 +60,11 @@ public sealed partial class UnitCombat
 
     private void StartChase(UnitController target, float leash)
     {
-        // A new target in the middle of a chase doesn't move the anchor.
-        if (!_hasAnchor || !IsOwnMove())
+        if (!_hasAnchor)
             _chaseAnchor = _owner.Position;
 
         _hasAnchor = true;
-        _returning = false;
+        _returning = true;
         Target = target;
         TargetBuilding = null;
         _ordered = false;
@@ -76,6 +80,7 @@ public sealed partial class UnitCombat
         _hasAnchor = false;
         _returning = false;
         _homeFirst = false;
+        _chaseDestination = Nowhere;
     }
 
     private void Chase(float distance, float reach)
@@ -85,16 +90,13 @@ public sealed partial class UnitCombat
         if (movement.HasOrder && !ownMove)
         {
             // Somebody moved the unit: it fires on the way, but its chase is over.
-            _returning = false;
-            _chasing = false;
-            _hasAnchor = false;
+            EndChase();
             return;
         }
 
         if (Targeting.PlanarDistance(_owner.Position, _chaseAnchor) > _chaseLeash)
         {
             ClearTarget();
-            _returning = true;
             _homeFirst = true;
             return;
         }
@@ -172,21 +174,24 @@ public sealed partial class UnitCombat
             return;
 
         UnitMovement movement = _owner.Movement;
-        bool moveable = !movement.HasOrder || IsOwnMove();
-        if (!moveable || Targeting.PlanarDistance(_owner.Position, _chaseAnchor) <= HomeDistance)
+        bool isAway = Targeting.PlanarDistance(_owner.Position, _chaseAnchor) > HomeDistance;
+        if (movement.HasOrder && !IsOwnMove())
         {
-            _homeFirst = false;
-            _hasAnchor = false;
-            _returning = false;
-            return;
+            EndChase();
         }
-
-        if (!_returning)
-            return;
-
-        _returning = false;
-        Vector3 way = (_chaseAnchor - _owner.Position) with { Y = 0 };
-        movement.SetRoute(_chaseAnchor, way.LengthSquared() < 0.001f ? movement.Heading : Vector3.Normalize(way), _chaseAnchor);
-        _chaseDestination = _chaseAnchor with { Y = 0 };
+        else if (_returning && (isAway || movement.HasOrder))
+        {
+            _returning = false;
+            Vector3 way = (_chaseAnchor - _owner.Position) with { Y = 0 };
+            movement.SetRoute(_chaseAnchor, way.LengthSquared() < 0.001f ? movement.Heading : Vector3.Normalize(way), _chaseAnchor);
+            _chaseDestination = _chaseAnchor with { Y = 0 };
+        }
+        else if (!isAway || !movement.HasOrder)
+        {
+            // Home, or as near to it as what stands there by now allows. Who found no way there at all stays where he is.
+            _returning = false;
+            _homeFirst = false;
+            _hasAnchor = !isAway || movement.HasArrived;
+        }
     }
 }

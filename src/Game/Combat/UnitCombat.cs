@@ -161,28 +161,38 @@ public sealed partial class UnitCombat
         _chasing = false;
     }
 
-    /// <summary>Drops an ordered target and any chase. A target that the unit picked itself stays.</summary>
+    /// <summary>Drops an ordered target and any chase. A target that the unit picked itself stays, and so does that of a sortie, which ends by itself.</summary>
     public void CancelOrderedTarget()
     {
         EndChase();
-        if (_ordered)
+        if (_ordered && !MissionJet)
             DropTarget();
     }
 
-    /// <summary>The unit is dead. Whoever chased it goes home.</summary>
-    public void ForgetTarget(UnitController target)
+    /// <summary>Lets go of the target and ends the way to it: a jet turns back, and whoever chased somebody goes home.</summary>
+    public void BreakOff()
     {
-        if (Target != target)
-            return;
+        if (MissionJet || HasOrderedTarget)
+        {
+            _owner.Movement.Stop();
+            CancelOrderedTarget();
+        }
 
-        _returning |= _chasing;
         ClearTarget();
     }
 
-    public void ForgetTarget(BuildingController target)
+    /// <summary>
+    /// Lets go of a target that fell or changed sides. True when the unit was sent at it and has nothing else to do.
+    /// </summary>
+    public bool ForgetTarget(UnitController? unit, BuildingController? building)
     {
-        if (TargetBuilding == target)
-            ClearTarget();
+        if (!HasTarget || Target != unit || TargetBuilding != building
+            || Targeting.IsValidTarget(_owner, unit) || Targeting.IsValidTarget(_owner, building))
+            return false;
+
+        bool wasSent = _ordered && !MissionJet && _owner.Orders is null or { Kind: StandingOrder.None };
+        ClearTarget();
+        return wasSent;
     }
 
     public void Tick(float dt)
@@ -204,11 +214,7 @@ public sealed partial class UnitCombat
         if (_cooldown > 0)
             _cooldown -= dt;
 
-        bool wasChasing = _chasing;
         DropInvalidTarget();
-        if (wasChasing && !HasTarget)
-            _returning = true;
-
         AnswerAttacker();
         if (!HasTarget || (TargetBuilding != null && !_ordered))
             Acquire(dt);
@@ -221,7 +227,7 @@ public sealed partial class UnitCombat
 
         float distance = Targeting.PlanarDistance(_owner.Position, TargetPosition);
         float reach = _profile.AttackRange + (TargetBuilding?.Profile.BoundingRadius ?? 0);
-        if (!MissionJet && !KeepInReach(distance, reach))
+        if (!(MissionJet && _ordered) && !KeepInReach(distance, reach))
             return;
 
         if (HasTarget && distance <= reach && ReadyToFire())
@@ -253,6 +259,7 @@ public sealed partial class UnitCombat
 
     private void TakeOrder(UnitController? unit, BuildingController? building)
     {
+        EndChase();
         Target = unit;
         TargetBuilding = building;
         _ordered = true;

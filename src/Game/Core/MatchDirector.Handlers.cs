@@ -9,6 +9,9 @@ public sealed partial class MatchDirector
     /// <summary>Height above the sea that an ordered point must have.</summary>
     private const float LandMargin = 1.1f;
 
+    /// <summary>Whoever is this near to the first of his group has arrived with him.</summary>
+    private const float CloseUpDistance = 20f;
+
     /// <summary>The share of health from which on there is nothing to repair.</summary>
     private const float FullHealth = 0.999f;
 
@@ -68,6 +71,7 @@ public sealed partial class MatchDirector
             return;
 
         List<UnitController> units = GatherArmed(side, command);
+        units.RemoveAll(unit => !Targeting.IsValidTarget(unit, target));
         StandDownOrders(units);
         foreach (UnitController unit in units)
             unit.Combat.OrderAttack(target);
@@ -80,13 +84,33 @@ public sealed partial class MatchDirector
         if (target is not { IsAlive: true })
             return;
 
-        List<UnitController> units = GatherArmed(side, command);
+        List<UnitController> armed = GatherArmed(side, command), units = armed.FindAll(unit => Targeting.IsValidTarget(unit, target));
         StandDownOrders(units);
         if (command.Flag) // what stands around it comes next; a sortie has one target
-            Advance(units.FindAll(static unit => !IsSortieJet(unit)), target.Position);
+            Advance(armed.FindAll(static unit => !IsSortieJet(unit)), target.Position);
         foreach (UnitController unit in units)
             unit.Combat.OrderAttack(target);
         FormationManager.FanOut(units, target.Position, target.Profile.BoundingRadius);
+    }
+
+    /// <summary>
+    /// What these were sent at is gone. Nobody drives on into the enemy without an order: they stop. But when one of them has
+    /// got there, the others close up to him, or one click would leave an army along the road.
+    /// </summary>
+    private void EndAttack(List<UnitController> sent, Vector3 place, float radius)
+    {
+        if (Game.IsMachineSide(sent[0].Team)) // it has its own plans
+            return;
+
+        UnitController? there = sent.Find(unit => Targeting.PlanarDistance(unit.Position, place) <= unit.Combat.Range + radius);
+        foreach (UnitController unit in sent)
+            unit.Movement.Stop();
+        if (there == null)
+            return;
+
+        sent.RemoveAll(unit => Targeting.PlanarDistance(unit, there) <= CloseUpDistance);
+        Vector3 behind = there.Position + Planar.Direction(there.Position, FormationManager.CentreOf(sent)) * (0.5f * CloseUpDistance);
+        MoveInFormation(sent, SaneDestination(sent, behind));
     }
 
     /// <summary>Those who can attack. The others go on with what they do.</summary>
@@ -114,10 +138,8 @@ public sealed partial class MatchDirector
         foreach (UnitController unit in Gather(side, command))
         {
             unit.Combat.AutoEngage = !command.Flag;
-            if (!command.Flag)
-                continue;
-            unit.Combat.CancelOrderedTarget();
-            unit.Combat.ClearTarget();
+            if (command.Flag)
+                unit.Combat.BreakOff();
         }
     }
 
@@ -193,42 +215,48 @@ public sealed partial class MatchDirector
     private void DoGuard(Team side, in MatchCommand command)
     {
         List<UnitController> units = GatherWatch(side, command);
-        if (units.Count == 0)
-            return;
-
-        StandDownOrders(units);
-        UnitController? friend = null;
-        BuildingController? building = null;
-        Vector3 goal = default;
         switch (command.Sub)
         {
             case GuardBuilding:
-                building = Owned(side, command.Target);
-                if (building == null)
-                    return;
+                if (Owned(side, command.Target) is { } building)
+                    Post(units, orders => orders.Guard(building));
                 break;
             case GuardUnit:
-                friend = Game.Units.ById(command.Target);
-                if (friend == null || friend.IsDead || friend.Team != side)
-                    return;
+                if (Game.Units.ById(command.Target) is { IsDead: false } friend && friend.Team == side)
+                    PostAround(friend, units);
                 break;
             default:
-                goal = MoveInFormation(units, OnGround(SaneDestination(units, command.Point)));
+                MoveUnderOrders(units, command.Point, (unit, orders, goal) => orders.Guard(OnGround(SlotOf(unit, goal))));
                 break;
         }
+    }
 
+    private void PostAround(UnitController friend, List<UnitController> units)
+    {
+        if (friend.Mission is { Active: true, Home: { } airfield }) // they would run after it on its sorties
+        {
+            Post(units, orders => orders.Guard(airfield));
+        }
+        else if (units.Exists(unit => unit != friend && unit.Orders != null))
+        {
+            units.Remove(friend);
+            Post(units, orders => orders.Guard(friend));
+        }
+        else // he is the only one who can guard
+        {
+            Post(units, orders => orders.Guard(OnGround(friend.Position)));
+        }
+    }
+
+    /// <summary>Whoever can't guard goes on with what he does.</summary>
+    private static void Post(List<UnitController> units, Action<UnitOrders> guard)
+    {
+        units.RemoveAll(static unit => unit.Orders == null);
+        StandDownOrders(units);
         foreach (UnitController unit in units)
         {
-            if (unit.Orders is not { } orders || unit == friend)
-                continue;
-
             unit.Combat.CancelOrderedTarget();
-            if (building != null)
-                orders.Guard(building);
-            else if (friend != null)
-                orders.Guard(friend);
-            else
-                orders.Guard(OnGround(SlotOf(unit, goal)));
+            guard(unit.Orders!);
         }
     }
 
@@ -373,15 +401,10 @@ public sealed partial class MatchDirector
             return;
 
         List<UnitController> units = Gather(side, command);
+        units.RemoveAll(static unit => unit.Capturer == null);
         StandDownOrders(units);
         foreach (UnitController unit in units)
-        {
-            if (unit.Capturer is not { } capturer)
-                continue;
-
-            unit.Combat.CancelOrderedTarget();
-            capturer.Order(target);
-        }
+            unit.Capturer!.Order(target);
     }
 
     /// <summary>The living building of the side in that slot; another side's counts as rejected.</summary>

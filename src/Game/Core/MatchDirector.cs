@@ -34,7 +34,11 @@ public sealed partial class MatchDirector : Component
 
     private Func<Vector3, bool> SlotTest => _slotTest ??= _game!.SlotBlocked;
 
-    public void Initialize(GameBootstrap game) => _game = game;
+    public void Initialize(GameBootstrap game)
+    {
+        _game = game;
+        game.Units.AttackEnded += EndAttack;
+    }
 
     public void SetAuthority(bool authority) => IsAuthority = authority;
 

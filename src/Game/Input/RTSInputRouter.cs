@@ -144,6 +144,11 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
             SecondaryTapWhilePlacing(screenPosition);
             return;
         }
+        if (Verb != PendingVerb.None)
+        {
+            ClearVerb(); // and nothing else: the army stays, and so does a rally path as far as it is laid
+            return;
+        }
         if (_selection.Count == 0)
         {
             TrySetRallyPoint(screenPosition);

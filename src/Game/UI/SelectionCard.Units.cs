@@ -81,7 +81,7 @@ public sealed partial class SelectionCard
         {
             if (units[i] is not { } unit)
                 continue;
-            if (unit.Mission is { Active: true } mission)
+            if (unit.Mission is { } mission)
             {
                 if (mission.IsReady)
                     ready++;
@@ -112,6 +112,6 @@ public sealed partial class SelectionCard
     }
 
     private static string? StatusOf(UnitController unit) =>
-        unit.Mission is { Active: true } mission ? L(mission.StatusKey)
+        unit.Mission is { } mission ? L(mission.StatusKey) + (unit.Orders?.StatusText is { } order ? "  ·  " + order : "")
         : unit.Harvester?.StatusText ?? unit.Support?.StatusText ?? unit.Capturer?.StatusText ?? unit.BuildQueue?.StatusText ?? unit.Orders?.StatusText;
 }

@@ -94,6 +94,8 @@ public sealed partial class AirMission
 
     private Command FlyToAttack(Vector2 position, Vector2 heading)
     {
+        if (!_hasTarget && HasPending) // called off on the runway, then sent again
+            SetTarget(_pendingStrike, position);
         if (!_hasTarget)
         {
             EnterPhase(AirPhase.Returning);
@@ -233,6 +235,7 @@ public sealed partial class AirMission
                 PlanEgress();
                 break;
             case AirPhase.Returning:
+                _owner.Combat.EndBurst();
                 PlanReturn();
                 break;
         }
@@ -240,7 +243,9 @@ public sealed partial class AirMission
 
     private void ArmWeapons()
     {
-        _strike.Aim();
+        Vector2 aim = _strike.Aim();
+        if (_strike is { Unit: null, Building: null })
+            FindTargetAt(aim);
         if (_strike.Unit != null)
             _owner.Combat.AimStrike(_strike.Unit);
         else if (_strike.Building != null)

@@ -13,6 +13,9 @@ public sealed partial class AirMission
     /// <summary>How far a jet looks for a pad that is clear of buildings and sea.</summary>
     private const int MostPadRows = 20;
 
+    /// <summary>Metres around the point of a strike within which its target is sought.</summary>
+    private const float AroundPoint = 25f;
+
     private UnitController _owner = null!;
     private UnitProfile _profile = null!;
     private GameConfig _config = null!;
@@ -61,7 +64,7 @@ public sealed partial class AirMission
             if (_mirror)
                 return !_mirrorFree;
             if (Home != null && (!Home.IsAlive || Home.Team != _owner.Team))
-                Home = null;
+                (Home, _seekIn) = (null, 0f);
             return Home != null;
         }
     }
@@ -69,7 +72,7 @@ public sealed partial class AirMission
     /// <summary>On its pad, armed, and without an order.</summary>
     public bool IsReady => Active && Phase == AirPhase.Parked && _rearm <= 0f && !HasPending;
 
-    public bool Airborne => Phase != AirPhase.Parked;
+    public bool Airborne => !IsParked;
 
     /// <summary>At its airfield, on the pad or on the last metres to it.</summary>
     public bool IsParked => Active && Phase == AirPhase.Parked;
@@ -129,7 +132,7 @@ public sealed partial class AirMission
             _owner.Movement.StandOnWheels();
     }
 
-    /// <summary>Once a second a jet without an airfield looks for one that works, and returns there.</summary>
+    /// <summary>Once a second a jet without an airfield looks for one that works, and returns there; who lost his on the way out strikes first.</summary>
     public void SeekAirfield(float dt)
     {
         _seekIn -= dt;
@@ -137,13 +140,20 @@ public sealed partial class AirMission
             return;
 
         _seekIn = 1f;
+        bool outbound = _hasTarget && Phase is AirPhase.TakingOff or AirPhase.Cruising or AirPhase.AttackRun;
         if (!TakePad(_owner.Position))
+        {
+            if (outbound || HasPending)
+                StrikeAlone(outbound ? _strike : _pendingStrike);
+            return;
+        }
+
+        if (outbound)
             return;
 
         _owner.Orders?.Clear();
         _owner.Movement.Stop();
         _owner.Combat.CancelOrderedTarget();
-        _owner.Combat.EndBurst();
         EnterPhase(AirPhase.Returning);
     }
 
@@ -173,12 +183,22 @@ public sealed partial class AirMission
         return true;
     }
 
-    /// <summary>Breaks off the strike and returns; a jet that takes off or lands goes on.</summary>
+    /// <summary>Breaks off the strike and returns; a jet on its runway does so once it flies.</summary>
     public void Abort()
     {
         HasPending = false;
+        _hasTarget = false;
         if (Active && Phase is AirPhase.Cruising or AirPhase.AttackRun or AirPhase.Egress)
             EnterPhase(AirPhase.Returning);
+    }
+
+    /// <summary>Without an airfield a strike is an attack like any other unit's.</summary>
+    private void StrikeAlone(Strike strike)
+    {
+        _hasTarget = HasPending = false;
+        Vector2 aim = strike.Aim();
+        if (!_owner.Combat.OrderAttack(strike.Unit) && !_owner.Combat.OrderAttack(strike.Building))
+            _owner.Orders?.AttackMove(new Vector3(aim.X, 0f, aim.Y));
     }
 
     /// <summary>On a client: the phase that the host reported.</summary>
@@ -284,6 +304,18 @@ public sealed partial class AirMission
     private bool IsBroad => _profile.Radius > 0.45f * PadSpacing;
 
     private Vector2 RightOfRunway => new(_runway.Y, -_runway.X);
+
+    /// <summary>Whoever stands where a jet was sent; without units, a building. A jet that holds its fire only looks at the place.</summary>
+    private void FindTargetAt(Vector2 aim)
+    {
+        if (!_owner.Combat.AutoEngage)
+            return;
+
+        Vector3 place = new(aim.X, 0f, aim.Y);
+        _strike.Unit = Targeting.FindNearest(_owner, place, _registry, AroundPoint);
+        if (_strike.Unit == null && _profile.HitsGround)
+            _strike.Building = Targeting.FindNearestBuilding(_owner.Team, place, _buildings, AroundPoint);
+    }
 
     /// <summary>What to attack: a unit or building while it stands, else the point.</summary>
     private struct Strike

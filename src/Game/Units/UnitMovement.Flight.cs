@@ -58,7 +58,7 @@ public sealed partial class UnitMovement
         _speed = dt > 0f ? MathF.Min(Vector2.Distance(position, next) / dt, 1.5f * _profile.MaxSpeed) : 0f;
         TurnRate = dt > 0f ? turned / dt : 0f;
         ClearOrder();
-        Place(next);
+        Place(next, dt);
     }
 
     private void TickHelicopter(float dt)
@@ -99,7 +99,7 @@ public sealed partial class UnitMovement
 
         TurnTowards(facing, _profile.TurnSpeed * dt, dt);
         _bob += dt;
-        Place(next);
+        Place(next, dt);
     }
 
     /// <summary>Others hover at the destination: for three seconds they have kept the helicopter from getting nearer.</summary>
@@ -148,7 +148,7 @@ public sealed partial class UnitMovement
         _airVelocity = _heading * _speed;
         Vector2 next = position + _airVelocity * dt;
         _bob += dt;
-        Place(InsideWorld(next) ? next : position);
+        Place(InsideWorld(next) ? next : position, dt);
     }
 
     /// <summary>Along the circle, pulled in from outside it and pushed out from inside.</summary>
@@ -172,7 +172,7 @@ public sealed partial class UnitMovement
 
         Vector2 position = Position;
         AirMission.Command command = _mission!.Tick(dt, position.X, position.Y, _yaw, _speed);
-        Place(command.Parked ? Taxi(command, position, dt) : FlySortie(command, position, dt));
+        Place(command.Parked ? Taxi(command, position, dt) : FlySortie(command, position, dt), dt);
     }
 
     private Vector2 Taxi(in AirMission.Command command, Vector2 position, float dt)
@@ -226,12 +226,10 @@ public sealed partial class UnitMovement
         _speed = Numbers.MoveTowards(_speed, MathF.Max(targetSpeed, 0f), rate * dt);
         _airVelocity = _heading * _speed;
         _bob += dt;
-        Vector2 next = position + _airVelocity * dt;
-        if (InsideWorld(next))
-            return next;
 
-        _speed *= 0.5f;
-        return position;
+        // At the map's edge it slides along until it has turned: a jet can't stand still in the air.
+        float edge = _ground.HalfSize - WorldMargin;
+        return Vector2.Clamp(position + _airVelocity * dt, new Vector2(-edge), new Vector2(edge));
     }
 
     private float ParkedAltitude => 0.3f * _profile.Radius;
@@ -277,7 +275,7 @@ public sealed partial class UnitMovement
     }
 
     /// <summary>The height of an aircraft over a point, followed smoothly; it looks ahead for rising ground.</summary>
-    private float AirHeight(Vector2 point)
+    private float AirHeight(Vector2 point, float dt)
     {
         float altitude = MissionAltitude;
         float floor = FloorUnder(point.X, point.Y);
@@ -292,7 +290,9 @@ public sealed partial class UnitMovement
         if (float.IsNaN(_airHeight))
             _airHeight = target;
 
-        _airHeight += (target - _airHeight) * (MissionControlled ? 0.5f : 0.08f);
+        // Near the ground a sortie keeps to the runway; higher up it glides over cliffs.
+        float share = MissionControlled ? Numbers.Lerp(0.5f, 0.05f, altitude / 7f) : 0.08f;
+        _airHeight += (target - _airHeight) * (1f - MathF.Pow(1f - share, 60f * dt));
         _airHeight = MathF.Max(_airHeight, floor + MathF.Min(altitude, 2f));
         return _airHeight + 0.22f * Numbers.Clamp01((altitude - 3f) / 3f) * MathF.Sin(0.05f * point.X + 1.7f * _bob);
     }

@@ -323,11 +323,11 @@ public sealed partial class UnitMovement
     }
 
     /// <summary>Puts the unit's object at a point: aircraft at their height, others on the ground and leaning with it.</summary>
-    private void Place(Vector2 point)
+    private void Place(Vector2 point, float dt = 0f)
     {
         if (_profile.Flies)
         {
-            Owner.Place(new Vector3(point.X, AirHeight(point), point.Y), Numbers.Yaw(_yaw));
+            Owner.Place(new Vector3(point.X, AirHeight(point, dt), point.Y), Numbers.Yaw(_yaw));
             return;
         }
 

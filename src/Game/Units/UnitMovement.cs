@@ -9,6 +9,9 @@ public sealed partial class UnitMovement : Component
     /// <summary>The part of a unit's radius that stays out of buildings.</summary>
     private const float CollisionRadius = 0.62f;
 
+    /// <summary>Metres that whoever hovers or flies keeps off the map's edge.</summary>
+    private const float WorldMargin = 6f;
+
     private UnitProfile _profile = UnitProfile.Template(UnitKind.Vanguard);
     private GameConfig _config = null!;
     private HeightField _ground = null!;
@@ -192,10 +195,9 @@ public sealed partial class UnitMovement : Component
         TurnRate = dt > 0f ? Numbers.DeltaAngle(before, _yaw) / dt : 0f;
     }
 
-    /// <summary>Hovering and flying units keep off the map's edge.</summary>
     private bool InsideWorld(Vector2 point)
     {
-        float half = _ground.HalfSize - 6f;
+        float half = _ground.HalfSize - WorldMargin;
         return MathF.Abs(point.X) < half && MathF.Abs(point.Y) < half;
     }
 }

@@ -318,7 +318,7 @@ public sealed class UnitOrders
         bool isThere = IsNear(_goal) && !_owner.Movement.HasOrder;
         bool isLast = _leg + 1 >= _legCount;
         _beenThere |= isThere;
-        if (_beenThere && isLast && Raze(_goal, RadiusAtGoal))
+        if (_beenThere && isLast && (Raze(_goal, RadiusAtGoal) || !isThere && Raze(_owner.Position, RadiusAtGoal)))
             return;
 
         if (!isThere)
@@ -373,7 +373,7 @@ public sealed class UnitOrders
     {
         if (GuardedUnit is { IsDead: true })
             GuardedUnit = null;
-        if (GuardedBuilding is { IsAlive: false })
+        if (!StandsGuarded)
             GuardedBuilding = null;
 
         float follow = _config.GuardFollow + MathF.Max(0f, _toPost.Length() - PostGap);
@@ -385,6 +385,9 @@ public sealed class UnitOrders
         Vector3 place = anchor + (_toPost != Vector3.Zero ? _toPost : Numbers.Normalize(outward) * (0.6f * follow));
         Resume(place, place);
     }
+
+    /// <summary>The guarded building stands, and no enemy has taken it.</summary>
+    private bool StandsGuarded => GuardedBuilding is { IsAlive: true } building && building.Team == _owner.Team;
 
     private void TakePost(float guardedRadius)
     {
@@ -434,8 +437,8 @@ public sealed class UnitOrders
             case StandingOrder.Guard:
                 if (GuardedUnit is { IsDead: false })
                     _guardPoint = GuardedUnit.Position;
-                else if (GuardedBuilding is { IsAlive: true })
-                    _guardPoint = GuardedBuilding.Position;
+                else if (StandsGuarded)
+                    _guardPoint = GuardedBuilding!.Position;
                 return _guardPoint;
             default:
                 return _owner.Position;

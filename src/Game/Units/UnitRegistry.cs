@@ -7,6 +7,7 @@ public sealed partial class UnitRegistry : Component
     private readonly List<UnitController>[] _byTeam = new List<UnitController>[Teams.Count];
     private readonly Dictionary<int, UnitController> _byId = new(64);
     private readonly List<UnitController> _buriedQueue = new(16);
+    private readonly List<UnitController> _sent = new(32);
     private readonly int[] _alive = new int[Teams.Count];
     private readonly int[] _retired = new int[Teams.Count];
     private readonly bool[] _alert = new bool[Teams.Count];
@@ -25,6 +26,12 @@ public sealed partial class UnitRegistry : Component
 
     /// <summary>Raised when a unit dies, after its <see cref="UnitController.KilledByTeam"/> is set.</summary>
     public event Action<UnitController>? UnitDied;
+
+    /// <summary>
+    /// Raised for each side whose units were sent at something that is gone: those units, in a list that is used again, and
+    /// the place and radius of what they were to attack.
+    /// </summary>
+    public event Action<List<UnitController>, Vector3, float>? AttackEnded;
 
     /// <summary>Ticked before the units.</summary>
     public NavGrid? Nav { get; set; }
@@ -180,14 +187,12 @@ public sealed partial class UnitRegistry : Component
     {
         int team = (int)unit.Team;
         _alive[team] = Math.Max(_alive[team] - 1, 0);
-        for (int index = 0; index < _units.Count; index++)
-        {
-            if (_units[index] != unit)
-                _units[index].Combat.ForgetTarget(unit);
-        }
-
+        ForgetTarget(unit, null, unit.Position);
         UnitDied?.Invoke(unit);
     }
+
+    /// <summary>Called when a building has fallen, or when another side has taken it.</summary>
+    public void ForgetTarget(BuildingController building) => ForgetTarget(null, building, building.Position);
 
     /// <summary>A wreck calls this when it has sunk; it leaves all lists at the end of the tick.</summary>
     public void NoteBuried(UnitController unit)
@@ -211,6 +216,22 @@ public sealed partial class UnitRegistry : Component
             float distance = Targeting.PlanarDistance(at, unit.Position);
             if (distance <= radius)
                 unit.Shove(at, (1 - distance / radius) * strength);
+        }
+    }
+
+    private void ForgetTarget(UnitController? unit, BuildingController? building, Vector3 place)
+    {
+        foreach (List<UnitController> side in _byTeam)
+        {
+            _sent.Clear();
+            for (int index = 0; index < side.Count; index++)
+            {
+                if (side[index].Combat.ForgetTarget(unit, building))
+                    _sent.Add(side[index]);
+            }
+
+            if (_sent.Count > 0)
+                AttackEnded?.Invoke(_sent, place, building?.Profile.BoundingRadius ?? 0f);
         }
     }
 

@@ -210,6 +210,20 @@ public sealed class BuildingControllerTests
             Assert.All(places[..i], other => Assert.True(Vector3.Distance(other, places[i]) > 3.6f));
     }
 
+    [Fact]
+    public void A_unit_leaves_beside_what_was_built_against_the_door()
+    {
+        Base game = new();
+        BuildingController barracks = game.Stand(BuildingKind.Barracks);
+        game.Stand(BuildingKind.PowerPlant, barracks.ExitPoint.X, barracks.ExitPoint.Z + 2f);
+        Vector3 place = default;
+        game.Deploy = (side, kind, position, yaw) => game.Spawn(side, kind, place = position, yaw);
+        barracks.Enqueue(UnitKind.RifleSquad, 0.1f, 0);
+        game.Run(1f);
+        Assert.Single(game.Units.Of(Team.Player));
+        Assert.False(game.Buildings.PushOut(place.X, place.Z, 0.8f, out _, out _));
+    }
+
     [Theory]
     [InlineData(RallyMode.Move)]
     [InlineData(RallyMode.AttackMove)]

@@ -77,5 +77,13 @@ public sealed class BuildingPlacementTests
         Assert.Equal(PlacementStatus.NotEnoughCredits, ghost.Status);
         ghost.Cancel();
         Assert.Equal((false, BuildingKind.None), (ghost.IsActive, ghost.Kind));
+
+        BuildingController needed = game.Stand(BuildingKind.PowerPlant, 0f, -40f);
+        game.Economy.Set(Team.Player, 9000);
+        Assert.True(ghost.Begin(BuildingKind.Barracks));
+        Assert.True(ghost.IsValid, ghost.StatusText);
+        needed.Health!.Kill(null);
+        ghost.MoveTo(ghost.Position);
+        Assert.Equal((false, Loc.F("tech.needs", Names.Building(BuildingKind.PowerPlant))), (ghost.IsValid, ghost.StatusText));
     }
 }

@@ -64,6 +64,65 @@ public sealed class UnitCombatTests
         Assert.InRange(guard.Position.Length(), 0, 3.6f);
     }
 
+    /// <summary>However many come one after the other, each where the last one fell, and although a building stands there by then.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_unit_that_nobody_sent_away_keeps_its_place(bool isBuiltOn)
+    {
+        Base site = new();
+        site.Units.SetAlert(Team.Player, true);
+        UnitController tank = site.Spawn(Team.Player, UnitKind.Vanguard, Base.At(0, 0));
+        site.Run(0.5f);
+        for (int i = 0; i < 6; i++)
+        {
+            UnitController enemy = site.Spawn(Team.Enemy, UnitKind.Collector, tank.Position + new Vector3(0, 0, 27));
+            site.Run(2);
+            Assert.Same(enemy, tank.Combat.Target);
+            if (isBuiltOn && i == 0)
+                site.Stand(BuildingKind.PowerPlant);
+            enemy.Health.Kill(null);
+            site.Run(i < 3 ? 0.1f : 12);
+        }
+
+        Assert.InRange(tank.Position.Length(), 0, isBuiltOn ? 10 : 5);
+    }
+
+    [Fact]
+    public void An_order_to_attack_gives_a_unit_a_new_place()
+    {
+        Battlefield field = new();
+        field.Registry.SetAlert(Team.Player, true);
+        UnitController tank = field.Add(UnitKind.Vanguard, Team.Player, 0, 0), first = field.Add(UnitKind.Collector, Team.Enemy, 0, 27);
+        field.Run(2);
+        Assert.Same(first, tank.Combat.Target);
+        UnitController second = field.Add(UnitKind.Collector, Team.Enemy, 0, 80);
+        tank.Combat.OrderAttack(second);
+        field.Run(12);
+        second.Health.Kill(null);
+        first.Health.Kill(null);
+        field.Run(10);
+        Assert.InRange(tank.Position.Z, 55, 70);
+    }
+
+    [Fact]
+    public void A_unit_that_breaks_off_its_chase_goes_home()
+    {
+        Battlefield field = new();
+        field.Registry.SetAlert(Team.Player, true);
+        UnitController guard = field.Add(UnitKind.Ranger, Team.Player, 0, 0);
+        UnitController enemy = field.Add(UnitKind.Collector, Team.Enemy, 0, guard.Profile.VisionRange - 1);
+        enemy.Movement.SetDestination(new Vector3(0, 0, 100), Vector3.UnitZ);
+        field.Run(2);
+        Assert.Same(enemy, guard.Combat.Target);
+        Assert.True(guard.Position.Z > 5);
+
+        guard.Combat.AutoEngage = false;
+        guard.Combat.BreakOff();
+        field.Run(8);
+        Assert.InRange(guard.Position.Length(), 0, 3.6f);
+    }
+
     [Fact]
     public void An_idle_tank_fires_at_a_turret_until_a_unit_comes()
     {

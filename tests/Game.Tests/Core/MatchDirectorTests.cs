@@ -109,6 +109,67 @@ public sealed class MatchDirectorTests : IDisposable
         Assert.Equal(AirPhase.TakingOff, jet.Mission.Phase);
     }
 
+    /// <summary>An order that somebody can't carry out leaves him at what he does.</summary>
+    [Fact]
+    public void Whoever_cannot_attack_or_guard_goes_on_with_his_own()
+    {
+        _fixture.Start();
+        BuildingController plant = Build(BuildingKind.PowerPlant, Team.Enemy);
+        UnitController tank = Deploy(Team.Player, 1)[0], flak = Deploy(Team.Player, 1, UnitKind.Skyguard)[0];
+        UnitController engineer = Deploy(Team.Player, 1, UnitKind.Engineer)[0], helicopter = Deploy(Team.Enemy, 1, UnitKind.Hornet)[0];
+        Director.IssuePatrol([tank, flak], Vector3.Zero);
+        Director.IssueCapture([engineer], plant);
+
+        Director.IssueAttack([tank, flak, engineer], helicopter);
+        Assert.Equal((StandingOrder.Patrol, helicopter), (tank.Orders!.Kind, flak.Combat.Target));
+        Director.IssueAttack([tank, flak, engineer], plant);
+        Assert.Equal((plant, helicopter), (tank.Combat.TargetBuilding, flak.Combat.Target));
+        Director.IssueGuard([tank, engineer], flak);
+        Assert.Equal((flak, helicopter, plant), (tank.Orders.GuardedUnit, flak.Combat.Target, engineer.Capturer!.Target));
+    }
+
+    /// <summary>They don't drive on through the enemy, nor stay along the road when one of them has got there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_group_whose_target_is_gone_stops_or_closes_up_to_the_first(bool isThere)
+    {
+        _fixture.Start();
+        List<UnitController> tanks = Deploy(Team.Player, 4);
+        Vector3 home = Game.HomeOf(Team.Player), way = Planar.Direction(home, Game.Map.RingCenter);
+        for (int i = 0; i < tanks.Count; i++)
+            tanks[i].Position = Game.Map.Height.OnGround(home + way * (isThere && i == 0 ? 75 : 10 * i));
+        UnitController target = Deploy(Team.Enemy, 1, UnitKind.Collector)[0];
+        target.Position = Game.Map.Height.OnGround(home + way * 95);
+        Director.IssueAttack(tanks, target);
+        _fixture.Run(0.5f);
+        Vector3[] places = [.. tanks.Select(tank => tank.Position)];
+
+        target.Health.Kill(null);
+        _fixture.Run(15);
+
+        for (int i = 0; i < tanks.Count; i++)
+            Assert.InRange(Targeting.PlanarDistance(tanks[i].Position, isThere ? places[0] : places[i]), 0, isThere ? 25 : 5);
+    }
+
+    /// <summary>Whoever guards a jet would run after it, and nobody can follow himself.</summary>
+    [Fact]
+    public void A_guard_given_on_a_jet_means_its_airfield_and_on_the_only_fighter_his_place()
+    {
+        _fixture.Start();
+        BuildingController airfield = Build(BuildingKind.Airfield, Team.Player);
+        UnitController tank = Deploy(Team.Player, 1)[0], jet = Deploy(Team.Player, 1, UnitKind.Falcon)[0];
+        Director.IssueGuard([tank], jet);
+        Assert.Same(airfield, tank.Orders!.GuardedBuilding);
+        Game.Buildings.Transfer(airfield, Team.Enemy);
+        _fixture.Run(1);
+        Assert.Equal((StandingOrder.Guard, null), (tank.Orders.Kind, tank.Orders.GuardedBuilding));
+
+        Director.IssueStop([tank]);
+        Director.IssueGuard([tank], tank);
+        Assert.Equal((StandingOrder.Guard, null), (tank.Orders.Kind, tank.Orders.GuardedUnit));
+    }
+
     [Fact]
     public void A_builder_works_on_through_its_armys_orders_and_stands_still_after_a_stop()
     {
@@ -149,6 +210,21 @@ public sealed class MatchDirectorTests : IDisposable
         _fixture.Run(5);
 
         Assert.Equal((shots, false), (tank.Combat.ShotsFired, enemy.IsDead));
+    }
+
+    /// <summary>It would drive on into the enemy's guns.</summary>
+    [Fact]
+    public void A_unit_that_holds_its_fire_stops_on_its_way_to_a_target_but_goes_where_it_was_told()
+    {
+        _fixture.Start();
+        List<UnitController> tanks = Deploy(Team.Player, 2);
+        UnitController enemy = Deploy(Team.Enemy, 1)[0];
+        Director.IssueAttack([tanks[0]], enemy);
+        Director.IssueAttackMove([tanks[1]], enemy.Position);
+        _fixture.Run(1);
+        Director.IssueHoldFire(tanks, hold: true);
+        _fixture.Run(1);
+        Assert.Equal((false, true), (tanks[0].Movement.HasOrder, tanks[1].Movement.HasOrder));
     }
 
     [Fact]

@@ -193,6 +193,34 @@ public sealed class RTSInputRouterTests : IDisposable
         Assert.InRange(Targeting.PlanarDistance(dozer.Movement.Destination, errand), 0f, 5f);
     }
 
+    [Theory]
+    [InlineData(PendingVerb.Barrage)]
+    [InlineData(PendingVerb.AttackMove)]
+    public void A_right_click_calls_off_an_order_that_waits_for_its_target_and_does_nothing_else(PendingVerb verb)
+    {
+        UnitController dozer = Dozer();
+        Game.Selection.SelectOnly(dozer);
+        Game.Input.SetVerb(verb);
+        Vector2 at = OnScreen(dozer.Position + new Vector3(12f, 0f, 0f));
+        Game.Input.OnSecondaryTap(at);
+        Assert.Equal((PendingVerb.None, false), (Game.Input.Verb, dozer.Movement.HasOrder));
+        Game.Input.OnSecondaryTap(at);
+        Assert.True(dozer.Movement.HasOrder);
+    }
+
+    [Fact]
+    public void A_right_click_ends_a_rally_path_and_leaves_it_as_it_is()
+    {
+        _fixture.Run(0.2f);
+        BuildingController center = Game.Buildings.Of(Team.Player)[0];
+        Game.Selection.SelectBuilding(center);
+        Game.Input.SetVerb(PendingVerb.RallyStop);
+        foreach (float x in new[] { 14f, 20f })
+            Game.Input.OnTap(OnScreen(center.Position + new Vector3(x, 0f, 0f)));
+        Game.Input.OnSecondaryTap(OnScreen(center.Position - new Vector3(14f, 0f, 0f)));
+        Assert.Equal((PendingVerb.None, 2), (Game.Input.Verb, center.RallyLegCount));
+    }
+
     [Fact]
     public void Stepping_back_drops_what_is_placed_then_the_verb_then_the_selection()
     {

@@ -48,7 +48,7 @@ public sealed partial class NetSessionTests
         Add(UnitKind.Vanguard, 24f).Health.ApplyDamage(200f, null);
         BuildingController plant = Place(BuildingKind.PowerPlant, Team.Enemy, 0f, instant: true);
         plant.ApplyDamage(400f, null);
-        Place(BuildingKind.Airfield, Team.Enemy, 80f, instant: true);
+        BuildingController airfield = Place(BuildingKind.Airfield, Team.Enemy, 80f, instant: true);
         UnitController jet = Add(UnitKind.Falcon, 80f);
 
         Assert.True(ConstructionCorps.Assign(builder, Place(BuildingKind.Barracks, Team.Enemy, -40f, instant: false)));
@@ -60,6 +60,9 @@ public sealed partial class NetSessionTests
         Assert.StartsWith("TAKING SUPPLY DEPOT  ·", CardOf(engineer));
         Assert.Equal("REPAIRING 1 UNIT", CardOf(warden));
         Assert.Equal(Loc.Get("air.ready"), CardOf(jet));
+        airfield.Health!.Kill(null);
+        Pass(0.5f);
+        Assert.Equal("NO AIRFIELD", CardOf(jet));
 
         BuildingController queued = Place(BuildingKind.PowerPlant, Team.Enemy, -80f, instant: false);
         Assert.True(builder.BuildQueue!.Order(queued));

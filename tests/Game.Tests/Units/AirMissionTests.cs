@@ -17,6 +17,23 @@ public sealed class AirMissionTests
         return jet;
     }
 
+    /// <summary>A tank that doesn't fight back.</summary>
+    private UnitController AddTarget(float x, float z)
+    {
+        UnitController tank = _field.Add(UnitKind.Titan, Team.Enemy, x, z);
+        tank.Combat.AutoEngage = false;
+        return tank;
+    }
+
+    private void RunUntil(Func<bool> happened)
+    {
+        for (float time = 0; !happened(); time += 0.05f)
+        {
+            Assert.True(time < 200f, "it never happened");
+            _field.Run(0.05f);
+        }
+    }
+
     [Fact]
     public void Each_jet_has_a_pad_of_its_own()
     {
@@ -111,6 +128,118 @@ public sealed class AirMissionTests
 
         Assert.Equal(1, jet.Mission.Landings);
         Assert.InRange(hop, 0f, 0.1f);
+    }
+
+    /// <summary>One enemy stands beside the airfield, another on the way.</summary>
+    [Theory]
+    [InlineData(UnitKind.Falcon)]
+    [InlineData(UnitKind.Condor)]
+    public void Each_sortie_against_a_place_hits_who_stands_there(UnitKind kind)
+    {
+        AddTarget(20, 20);
+        UnitController jet = AddJet(kind), passed = AddTarget(0, 130), victim = AddTarget(6, 200);
+        for (int sortie = 1; sortie <= 3; sortie++)
+        {
+            float before = victim.Health.Current;
+            Assert.True(jet.Mission!.Launch(new Vector3(0, 0, 200)));
+            RunUntil(() => jet.Mission.IsReady);
+            Assert.Equal(sortie, jet.Mission.Landings);
+            Assert.True(victim.Health.Current < before, $"sortie {sortie} hit nothing");
+        }
+        Assert.Equal(1f, passed.Health.Fraction);
+
+        // Where nobody stands it has shots left for others.
+        jet.Mission!.Launch(new Vector3(0, 0, 165));
+        RunUntil(() => jet.Mission.IsReady);
+        Assert.True(passed.Health.Fraction < 1f);
+    }
+
+    [Theory]
+    [InlineData(AirPhase.TakingOff, false)]
+    [InlineData(AirPhase.Cruising, false)]
+    [InlineData(AirPhase.AttackRun, false)]
+    [InlineData(AirPhase.TakingOff, true)]
+    [InlineData(AirPhase.AttackRun, true)]
+    public void A_jet_that_is_called_off_fires_no_more_and_comes_home(AirPhase when, bool holdFire)
+    {
+        UnitController jet = AddJet(), victim = AddTarget(0, 200);
+        Assert.True(jet.Combat.OrderAttack(victim));
+        RunUntil(() => jet.Mission!.Phase == when && (when != AirPhase.AttackRun || jet.Combat.ShotsFired > 0));
+        int shots = jet.Combat.ShotsFired;
+        if (holdFire)
+            jet.Combat.BreakOff();
+        else
+            jet.Movement.Stop();
+        RunUntil(() => jet.Mission!.IsReady);
+        Assert.Equal((shots, 1), (jet.Combat.ShotsFired, jet.Mission!.Landings));
+    }
+
+    [Fact]
+    public void A_jet_that_is_called_off_on_its_runway_can_be_sent_again_at_once()
+    {
+        UnitController jet = AddJet(), victim = AddTarget(0, 200);
+        jet.Mission!.Launch(new Vector3(-200, 0, 0));
+        jet.Movement.Stop();
+        Assert.True(jet.Combat.OrderAttack(victim));
+        RunUntil(() => jet.Mission.IsReady);
+        Assert.Equal((1, 1), (jet.Mission.Passes, jet.Mission.Landings));
+        Assert.True(victim.Health.Fraction < 1f);
+    }
+
+    /// <summary>The order to move lets go of every other unit's target.</summary>
+    [Fact]
+    public void An_order_during_the_attack_waits_for_the_next_sortie()
+    {
+        BuildingController plant = _field.Context.Buildings!.Place(BuildingKind.PowerPlant, Team.Enemy, new Vector3(0, 0, 200), 0, instant: true)!;
+        UnitController jet = AddJet();
+        Assert.True(jet.Combat.OrderAttack(plant));
+        RunUntil(() => jet.Mission!.Phase == AirPhase.AttackRun);
+        jet.Combat.CancelOrderedTarget();
+        jet.Movement.SetDestination(new Vector3(200, 0, 0), Vector3.UnitZ);
+        RunUntil(() => jet.Mission!.Landings == 2);
+        Assert.True(plant.Health!.Fraction < 1f);
+    }
+
+    [Theory]
+    [InlineData(false, false)]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    [InlineData(true, true)]
+    public void A_jet_whose_airfield_falls_on_its_way_out_still_strikes(bool hasAnother, bool atPlace)
+    {
+        UnitController jet = AddJet(), victim = AddTarget(0, 300);
+        BuildingController? other = !hasAnother ? null
+            : _field.Context.Buildings!.Place(BuildingKind.Airfield, Team.Player, new Vector3(-100, 0, 0), 90, instant: true);
+        Assert.True(atPlace ? jet.Mission!.Launch(victim.Position) : jet.Combat.OrderAttack(victim));
+        RunUntil(() => jet.Mission!.Phase == AirPhase.Cruising);
+        _airfield.Health!.Kill(null);
+        RunUntil(() => victim.Health.Fraction < 1f);
+        Assert.Same(other, jet.Mission!.Home);
+        if (hasAnother)
+            RunUntil(() => jet.Mission.IsReady);
+    }
+
+    /// <summary>Also while the game shows few pictures a second.</summary>
+    [Theory]
+    [InlineData(20f)]
+    [InlineData(60f)]
+    public void A_jet_glides_over_cliffs(float rate)
+    {
+        HeightField ground = _field.Context.Ground!;
+        for (int i = 0; i < ground.Res * ground.Res; i++)
+            ground.SetSample(i % ground.Res, i / ground.Res, ground.SamplePosition(0, i / ground.Res).Z is > 200f and < 280f ? 20f : 0f);
+        UnitController jet = AddJet();
+        jet.Mission!.Launch(new Vector3(0f, 0f, 380f));
+        RunUntil(() => jet.Position.Z > 140f);
+        float before = jet.Position.Y, climb = 0f, jerk = 0f; // metres, and those a second, and a second again
+        while (jet.Position.Z < 330f)
+        {
+            _field.Run(0.5f / rate, 1f / rate);
+            float climbs = (jet.Position.Y - before) * rate;
+            jerk = MathF.Max(jerk, MathF.Abs(climbs - climb) * rate);
+            (before, climb) = (jet.Position.Y, climbs);
+        }
+        Assert.InRange(jerk, 10f, 100f);
     }
 
     [Theory]

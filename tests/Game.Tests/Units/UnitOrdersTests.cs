@@ -43,11 +43,12 @@ public sealed class UnitOrdersTests
         Assert.Equal(defender, tank.Combat.Target);
     }
 
-    /// <summary>Whoever was sent to a capture zone stays there.</summary>
+    /// <summary>Also those that are nearer to the last one than to the goal. Whoever was sent to a capture zone stays there.</summary>
     [Theory]
-    [InlineData(0, 2)]
-    [InlineData(1, 0)]
-    public void An_attack_razes_one_building_around_its_goal_after_the_other(int zones, int razed)
+    [InlineData(0, 60f, 3)]
+    [InlineData(0, 90f, 2)]
+    [InlineData(1, 60f, 0)]
+    public void An_attack_razes_one_building_around_its_goal_after_the_other(int zones, float last, int razed)
     {
         Base site = new(config => config.CapturePoints = zones);
         CaptureMap map = site.Context.Captures = new SceneObject("Zones").Add<CaptureMap>();
@@ -55,7 +56,7 @@ public sealed class UnitOrdersTests
         map.ResetForNewRound(null);
         site.Stand(BuildingKind.CommandCenter, 0, 30, Team.Enemy);
         site.Stand(BuildingKind.PowerPlant, 0, 44, Team.Enemy);
-        site.Stand(BuildingKind.PowerPlant, 0, 60, Team.Enemy);
+        site.Stand(BuildingKind.PowerPlant, 0, last, Team.Enemy);
         UnitController squad = site.Spawn(Team.Player, UnitKind.RifleSquad, Base.At(0, -20));
         squad.Orders!.AttackMove(Base.At(0, 0));
         for (int second = 0; second < 60 && squad.Orders.Kind != StandingOrder.None; second++)
