@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Security.Cryptography;
 using System.Text;
+using Drovnik.Engine;
 using LiteNetLib;
 
 namespace Drovnik.Lobby;
@@ -35,7 +36,7 @@ public sealed class LobbyServer : IDisposable
         public readonly List<double> Unread = [];
     }
 
-    private readonly NetManager _socket;
+    private readonly UdpSocket _socket;
     private readonly Rooms _rooms = new();
     private readonly byte[] _wordKey = RandomNumberGenerator.GetBytes(32);
 
@@ -51,13 +52,16 @@ public sealed class LobbyServer : IDisposable
         listener.NetworkReceiveEvent += (peer, reader, _, _) => Receive(peer, reader.GetRemainingBytesSpan());
         listener.DeliveryEvent += static (peer, sent) => ((Visitor)peer.Tag).Unread.Remove((double)sent);
         listener.PeerDisconnectedEvent += Dismiss;
-        _socket = new NetManager(listener) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, MaxFragmentsCount = 1 };
+        _socket = new UdpSocket(listener) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, MaxFragmentsCount = 1 };
     }
 
     public int Port => _socket.LocalPort;
 
+    /// <summary>Of all addresses together, or thirty of them fill the memory of a small machine.</summary>
+    public int MostConnections { get; set; } = 2000;
+
     /// <param name="port">0 for any that is free.</param>
-    public bool Start(int port) => _socket.Start(port);
+    public bool Start(int port) => _socket.Open(port);
 
     public void Poll()
     {
@@ -88,6 +92,7 @@ public sealed class LobbyServer : IDisposable
         byte[] word = WordFor(request.RemoteEndPoint);
         if (LobbyWire.Read<LobbyHello>(request.Data.GetRemainingBytesSpan()) is not { Version: LobbyHello.Current, Secret.Length: > 0, Key.Length: <= LongestKey } hello
             || !CryptographicOperations.FixedTimeEquals(hello.Word, word)
+            || _socket.ConnectedPeersCount >= MostConnections
             || ConnectionsFrom(request.RemoteEndPoint.Address) >= MostConnectionsOfAddress)
         {
             request.RejectForce(word);

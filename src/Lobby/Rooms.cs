@@ -70,7 +70,10 @@ internal sealed class Rooms
         return new LobbyAnswer(LobbyResult.Done);
     }
 
-    /// <summary>The lowest codes first. Whoever followed one to a host who has crashed would wait long for nothing.</summary>
+    /// <summary>
+    /// The lowest codes first, and one room of each address, or somebody who lets nobody in could be all that is found. Whoever followed
+    /// a code to a host who has crashed would wait long for nothing.
+    /// </summary>
     /// <param name="code">Null for any room of a quick match: the others are for those who were told their codes.</param>
     /// <param name="mode">Null for any.</param>
     public LobbyAnswer Find(string address, string bucket, string? code, string? mode, int freeSeats)
@@ -86,6 +89,7 @@ internal sealed class Rooms
                 .Where(room => code == null ? room.Mode == LobbyWire.QuickMode : room.Code == code)
                 .Where(room => FreeSeats(room) >= freeSeats && Now - room.Members[room.Host] < SilentSeconds)
                 .OrderBy(room => room.Code, StringComparer.Ordinal)
+                .DistinctBy(room => room.Address)
                 .Take(MostFound)
                 .Select(room => new FoundRoom(room.Id, room.Host, room.Code)),
         ]);

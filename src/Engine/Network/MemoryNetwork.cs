@@ -11,6 +11,8 @@ public sealed class MemoryNetwork(int seed = 1)
     public float DelaySeconds { get; set; }
     /// <summary>Up to this much more for each unreliable message, so that later ones overtake it.</summary>
     public float Jitter { get; set; }
+    /// <summary>Whether the server at the first address lets in who comes from the second.</summary>
+    public Func<string, string, bool> LetsIn { get; set; } = static (_, _) => true;
     public double Now { get; private set; }
 
     public void Advance(float seconds) => Now += seconds;
@@ -86,7 +88,7 @@ public sealed class MemoryTransport(MemoryNetwork network, string ownAddress) : 
         if (ClientRunning)
             return false;
         ClientRunning = true;
-        _host = network.ServerAt(address, port);
+        _host = network.LetsIn(address, ownAddress) ? network.ServerAt(address, port) : null;
         if (_host == null || _host._peers.Count >= _host.MaxClients)
         {
             Receive(network.Now + ConnectSeconds, News.ClientStopped);

@@ -21,7 +21,7 @@ public class UdpTransport : INetTransport, INetEventListener
     /// <summary>Whoever the server has let in. What else still comes, comes from a connection that is over.</summary>
     private readonly HashSet<NetPeer> _guests = [];
     private readonly Dictionary<int, double> _leaving = [];
-    private NetManager? _server, _client;
+    private UdpSocket? _server, _client;
     private NetPeer? _host;
     private INetEvents _events = null!;
     private bool _serverStarted, _clientLost;
@@ -67,8 +67,8 @@ public class UdpTransport : INetTransport, INetEventListener
     {
         if (_server != null)
             return false;
-        NetManager server = NewManager();
-        if (!server.Start(port))
+        UdpSocket server = NewSocket();
+        if (!server.Open(port))
             return false;
         _server = server;
         return _serverStarted = true;
@@ -96,8 +96,8 @@ public class UdpTransport : INetTransport, INetEventListener
     {
         if (_client != null)
             return false;
-        NetManager client = NewManager();
-        if (!client.Start())
+        UdpSocket client = NewSocket();
+        if (!client.Open())
             return false;
         _client = client;
         if (FindHost(address, port))
@@ -114,7 +114,7 @@ public class UdpTransport : INetTransport, INetEventListener
             if (!address.Any(char.IsLetter))
                 _ = IPAddress.Parse(address); // a slip of the finger is no name to look up, which takes long without the internet
             _host = _client!.Connect(address, port, Greeting);
-            return true;
+            return _host != null; // nobody knows that name
         }
         catch (Exception e) when (e is FormatException or ArgumentException or SocketException)
         {
@@ -194,11 +194,11 @@ public class UdpTransport : INetTransport, INetEventListener
     /// <summary>Such a connection has ended, or was refused.</summary>
     protected virtual void LoseOther(NetPeer peer, DisconnectInfo info) { }
 
-    private NetManager NewManager()
+    private UdpSocket NewSocket()
     {
-        NetManager manager = new(this) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, MaxFragmentsCount = MostFragments, ReconnectDelay = AttemptMilliseconds };
-        Tune(manager);
-        return manager;
+        UdpSocket socket = new(this) { AutoRecycle = true, IPv6Enabled = false, MtuOverride = PacketBytes, MaxFragmentsCount = MostFragments, ReconnectDelay = AttemptMilliseconds };
+        Tune(socket);
+        return socket;
     }
 
     private void Tune(NetManager? manager)

@@ -161,7 +161,7 @@ public sealed partial class UnitCombat
         _chasing = false;
     }
 
-    /// <summary>Drops an ordered target and any chase. A target that the unit picked itself stays, and so does that of a sortie, which ends by itself.</summary>
+    /// <summary>Drops an ordered target and any chase. A target that the unit picked itself stays, and so does a sortie's, until its pass is over.</summary>
     public void CancelOrderedTarget()
     {
         EndChase();

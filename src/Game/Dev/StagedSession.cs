@@ -37,6 +37,7 @@ public sealed class StagedSession : INetSession
         public void Login(string displayName, Action<bool> done) { }
         public void HostLobby(int seats, bool quick, Action<bool, string?> done) { }
         public void FindQuick(Action<bool, string?> done) { }
+        public void PassOver(string host) { }
         public void JoinLobby(string code, Action<bool, string?> done) { }
         public void LeaveLobby() { }
         public void KeepLobby(Action<bool, string?> done) { }

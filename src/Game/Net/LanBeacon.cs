@@ -74,9 +74,10 @@ public sealed partial class LanBeacon : IDisposable
     {
         if (_listener != null)
             return;
-        Socket listener = NewSocket();
+        Socket? listener = null;
         try
         {
+            listener = NewSocket();
             // Several copies of the game on one machine all hear.
             listener.ExclusiveAddressUse = false;
             listener.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
@@ -84,7 +85,7 @@ public sealed partial class LanBeacon : IDisposable
         }
         catch (SocketException e)
         {
-            listener.Dispose();
+            listener?.Dispose();
             Fault = "COULD NOT LISTEN FOR ROOMS  ·  " + e.Message;
             return;
         }

@@ -9,6 +9,9 @@ public sealed partial class NetSession
     private const int OnlineSeats = 2;
     private const double SignInSeconds = 60, OnlineJoinSeconds = 25, CheckSeconds = 5;
 
+    /// <summary>Among several hosts there may be more than one whom nobody reaches.</summary>
+    private const double QuickJoinSeconds = 10;
+
     private IEosApi? _onlineApi;
     private EosOnline? _online;
 
@@ -63,17 +66,28 @@ public sealed partial class NetSession
     public void QuickMatch(Action<bool> done)
     {
         QuickStartedAt = (float)Now;
-        BeginOnline(done, () =>
+        BeginOnline(done, SeekOpponent);
+    }
+
+    private void SeekOpponent()
+    {
+        AwaitSeat("SEARCHING FOR AN OPPONENT", SignInSeconds);
+        Online.FindQuick(InThisAttempt((found, code) =>
         {
-            AwaitSeat("SEARCHING FOR AN OPPONENT", SignInSeconds);
-            Online.FindQuick(InThisAttempt((found, code) =>
-            {
-                if (found)
-                    EnterLobby(code!, quick: true);
-                else
-                    OpenLobby(quick: true);
-            }));
-        });
+            if (found)
+                EnterLobby(code!, quick: true);
+            else
+                OpenLobby(quick: true);
+        }));
+    }
+
+    /// <summary>The host whom the search has found can't be reached, or doesn't let this player in. Others may.</summary>
+    private void PassOverHost()
+    {
+        Log.Info("[Drovnik] quick match: passing over " + Online.LobbyCode);
+        Online.PassOver(_hostAddress);
+        CloseSession();
+        SeekOpponent();
     }
 
     public void ResetQuick() => Quick = _paired = false;
@@ -143,7 +157,7 @@ public sealed partial class NetSession
         {
             EnsureTransport(Link.Online);
             (_hostAddress, _hostPort) = (host!, 0);
-            joined = StartClient("CONNECTING TO ROOM " + code, OnlineJoinSeconds);
+            joined = StartClient("CONNECTING TO ROOM " + code, quick ? QuickJoinSeconds : OnlineJoinSeconds);
         }
 
         if (joined)

@@ -224,6 +224,12 @@ public sealed partial class NetSession : Component, INetSession
     /// <returns>Always false, for the caller to pass on.</returns>
     private bool Fail(string why)
     {
+        if (Quick && State == Phase.Connecting)
+        {
+            PassOverHost(); // any other will do
+            return false;
+        }
+
         Action<bool>? asked = EndAttempt();
         _online?.LeaveLobby();
         (State, Status) = (Phase.Failed, why);

@@ -132,7 +132,7 @@ public sealed partial class AirMission
             _owner.Movement.StandOnWheels();
     }
 
-    /// <summary>Once a second a jet without an airfield looks for one that works, and returns there; who lost his on the way out strikes first.</summary>
+    /// <summary>Once a second a jet without an airfield looks for one that works, and returns there; after its strike, when it is on the way to one.</summary>
     public void SeekAirfield(float dt)
     {
         _seekIn -= dt;
@@ -305,7 +305,7 @@ public sealed partial class AirMission
 
     private Vector2 RightOfRunway => new(_runway.Y, -_runway.X);
 
-    /// <summary>Whoever stands where a jet was sent; without units, a building. A jet that holds its fire only looks at the place.</summary>
+    /// <summary>The strike at a place becomes one at the nearest unit there; without units, at a building. A jet that holds its fire only flies past.</summary>
     private void FindTargetAt(Vector2 aim)
     {
         if (!_owner.Combat.AutoEngage)

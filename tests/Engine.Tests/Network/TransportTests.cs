@@ -1,3 +1,5 @@
+using System.Net;
+using System.Net.Sockets;
 using System.Text;
 using LiteNetLib;
 
@@ -98,9 +100,49 @@ public sealed class TransportTests
         Assert.Equal(["server up", "0: small"], ear.Heard);
     }
 
+    [Fact]
+    public void A_host_that_was_started_anew_is_noticed_at_once()
+    {
+        using UdpTransport server = new(), client = new() { TimeoutSeconds = 60f };
+        NetEar serverEar = new(), clientEar = new();
+        EventBasedNetListener listener = new();
+        listener.ConnectionRequestEvent += request => request.Accept();
+        NetManager crashed = new(listener);
+        crashed.Start();
+        ushort port = (ushort)crashed.LocalPort;
+        Assert.True(client.StartClient("127.0.0.1", port));
+        Until(() => client.ClientId >= 0, () =>
+        {
+            crashed.PollEvents();
+            client.Poll(clientEar);
+        });
+        crashed.Stop(sendDisconnectMessages: false);
+        Assert.True(server.StartServer(port));
+        Until(() => !client.ClientRunning, () =>
+        {
+            server.Poll(serverEar);
+            client.Poll(clientEar);
+        });
+    }
+
+    /// <summary>Two hosts would go on telling each other for ever.</summary>
+    [Fact]
+    public void Who_says_that_he_knows_nobody_here_gets_no_answer()
+    {
+        using UdpTransport server = new();
+        using UdpClient stranger = new();
+        ushort port = FreePort();
+        Assert.True(server.StartServer(port));
+        stranger.Connect(IPAddress.Loopback, port);
+        stranger.Send([15, 1]);
+        stranger.Send([0]);
+        IPEndPoint? sender = null;
+        Assert.Equal([15], stranger.Receive(ref sender)); // to the second
+    }
+
     /// <summary>Name servers would be asked about them, for which the game stands still; some even know an answer.</summary>
     [Theory]
-    [InlineData("192.168.1.300"), InlineData("192.168.1."), InlineData("....")]
+    [InlineData("192.168.1.300"), InlineData("192.168.1."), InlineData("...."), InlineData("no host at all")]
     public void A_mistyped_address_is_refused_at_once(string address)
     {
         using UdpTransport client = new();

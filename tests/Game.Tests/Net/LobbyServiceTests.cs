@@ -9,6 +9,9 @@ public sealed class LobbyServiceTests : IDisposable
 {
     private const string Bucket = "tests";
 
+    /// <summary>It must fit into one packet.</summary>
+    private const int LongestAnswer = 1190;
+
     private readonly DataFolder _data = new();
     private readonly LobbyServer _server = new();
     private readonly List<LobbyService> _players = [];
@@ -68,7 +71,7 @@ public sealed class LobbyServiceTests : IDisposable
         string room = Open(host, "222222"), second = Open(other, "333333");
         Assert.Equal(EosResult.DuplicateNotAllowed, Answer<EosResult>(done => other.LabelLobby(second, "222222", "ROOM", done)));
         Assert.Equal(EosResult.NotFound, Answer<EosResult>(done => other.LabelLobby(room, "444444", "ROOM", done)));
-        Assert.Equal(["222222", "333333"], Find(other, null).Select(found => found.Code));
+        Assert.Equal([room, second], [Assert.Single(Find(other, "222222")).Id, Assert.Single(Find(other, "333333")).Id]);
 
         host.DestroyLobby(room);
         Assert.Equal(["333333"], Find(host, null).Select(found => found.Code));
@@ -89,12 +92,20 @@ public sealed class LobbyServiceTests : IDisposable
         Assert.Equal([new EosLobby(room, hostId, "222222")], Find(other, "222222"));
     }
 
+    /// <summary>Else whoever opens twenty with the lowest codes, and lets nobody in, is all that anybody finds.</summary>
     [Fact]
-    public void A_search_finds_ten_rooms_at_once()
+    public void A_search_finds_the_lowest_rooms_of_ten_addresses()
     {
-        for (int i = 0; i < 11; i++)
-            Open(SignIn().Player, $"{100_000 + i}");
-        Assert.Equal(10, Find(_players[0], null, 10).Count);
+        Rooms rooms = new();
+        for (int i = 0; i < 30; i++)
+        {
+            string player = $"{i:D32}", room = rooms.Open(player, i < 20 ? "home" : $"address {i}", Bucket, 2).Text;
+            rooms.Label(player, room, $"{100_000 + i}", LobbyWire.QuickMode);
+        }
+
+        LobbyAnswer answer = rooms.Find("home", Bucket, null, LobbyWire.QuickMode, 1);
+        Assert.Equal(["100000", .. Enumerable.Range(100_020, 9).Select(code => $"{code}")], answer.Rooms!.Select(room => room.Code));
+        Assert.InRange(LobbyWire.Write(answer).Length, 1, LongestAnswer);
     }
 
     [Fact]
@@ -194,6 +205,11 @@ public sealed class LobbyServiceTests : IDisposable
         Until(() => callers.Count == 150 && connected == 150, PollAll);
         Call("127.0.0.2");
         Until(() => connected == 151, PollAll);
+
+        _server.MostConnections = 152;
+        Call("127.0.0.2");
+        Call("127.0.0.3");
+        Until(() => callers.Count == 152 && connected == 152, PollAll);
         callers.ForEach(caller => caller.Stop());
 
         void Call(string address)
@@ -251,6 +267,18 @@ public sealed class LobbyServiceTests : IDisposable
             });
             return refusal!;
         }
+    }
+
+    /// <summary>Two services would go on telling each other for ever.</summary>
+    [Fact]
+    public void Who_says_that_he_knows_nobody_here_gets_no_answer()
+    {
+        using UdpClient stranger = new();
+        stranger.Connect(IPAddress.Loopback, _server.Port);
+        stranger.Send([15, 1]);
+        stranger.Send([0]);
+        IPEndPoint? sender = null;
+        Assert.Equal([15], stranger.Receive(ref sender)); // to the second
     }
 
     [Fact]

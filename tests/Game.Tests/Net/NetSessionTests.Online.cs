@@ -99,6 +99,48 @@ public sealed partial class NetSessionTests
         Assert.Equal((NetSession.Phase.Hosting, 1), (guest.State, _lobbies.Open.Count));
     }
 
+    /// <summary>Some routers let nobody in.</summary>
+    /// <param name="closed">In the order of arrival: 1 for whom nobody reaches, and who reaches nobody.</param>
+    [Theory]
+    [InlineData("100")]
+    [InlineData("1010")]
+    public void Players_whom_nobody_reaches_keep_no_others_apart(string closed)
+    {
+        bool IsOpen(string player) => closed[player[^1] - '1'] == '0';
+        _fixture.Network.LetsIn = (host, guest) => IsOpen(host) && IsOpen(guest);
+        List<NetSession> players = [Host];
+        while (players.Count < closed.Length)
+            players.Add(NewGuest().Net);
+        foreach (NetSession player in players)
+        {
+            player.QuickMatch(_ => { });
+            Pass(1.5f);
+        }
+
+        for (int seconds = 0; seconds < 45 && players.Count(player => player.PlayerCount > 1) < 2; seconds++)
+            Pass(1f);
+        Assert.Equal(closed, string.Concat(players.Select(player => player.PlayerCount < 2 ? 1 : 0)));
+    }
+
+    /// <summary>Codes are drawn, and only who waits with the higher one goes to the other.</summary>
+    [Fact]
+    public void A_player_whom_nobody_reaches_goes_to_others_himself()
+    {
+        NetSession guest = NewGuest().Net;
+        _fixture.Network.LetsIn = (host, _) => host == "player2";
+        for (int time = 0; time < 6; time++)
+        {
+            Host.QuickMatch(_ => { });
+            Pass(1.5f);
+            guest.QuickMatch(_ => { });
+            Pass(20f);
+            Assert.Equal((1, 2), (Host.LocalSeat, guest.PlayerCount));
+            Host.Leave();
+            guest.Leave();
+            Pass(35f); // all is forgotten
+        }
+    }
+
     [Fact]
     public void A_room_that_closes_while_a_player_enters_it_is_no_failure()
     {

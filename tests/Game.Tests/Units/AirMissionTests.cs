@@ -231,7 +231,7 @@ public sealed class AirMissionTests
         UnitController jet = AddJet();
         jet.Mission!.Launch(new Vector3(0f, 0f, 380f));
         RunUntil(() => jet.Position.Z > 140f);
-        float before = jet.Position.Y, climb = 0f, jerk = 0f; // metres, and those a second, and a second again
+        float before = jet.Position.Y, climb = 0f, jerk = 0f;
         while (jet.Position.Z < 330f)
         {
             _field.Run(0.5f / rate, 1f / rate);

@@ -14,8 +14,13 @@ public sealed class EosOnline : IOnlineServices
 
     private const string Bucket = "drovnik:1", QuickMode = LobbyWire.QuickMode, RoomMode = "ROOM";
     private const int CodeLength = 6, LongestName = 32;
+    private const int LowestCode = 100_000, HighestCode = 999_999, CodeStep = 1000;
+    private const double PassOverSeconds = 30;
 
     private readonly IEosApi? _api;
+
+    /// <summary>Hosts who couldn't be reached, by public id: until when searches leave them out, and the codes of their rooms.</summary>
+    private readonly Dictionary<string, (double Until, string Code)> _passedOver = [];
 
     /// <summary>Everybody who waits for the sign-in that is under way; null when none is.</summary>
     private Action<bool>? _signedIn;
@@ -165,7 +170,7 @@ public sealed class EosOnline : IOnlineServices
         if (!_owner || LobbyCode.Length == 0 || _api is not { } api)
             return;
 
-        Label(api, LobbyCode, result =>
+        Label(api, int.Parse(LobbyCode) < CodeEnd ? LobbyCode : NewCode(), result =>
         {
             if (result == EosResult.NotFound)
                 Create(api, OpenAgain);
@@ -212,7 +217,18 @@ public sealed class EosOnline : IOnlineServices
         });
     }
 
-    private static string NewCode() => Random.Shared.Next(100_000, 1_000_000).ToString();
+    /// <summary>
+    /// The own code is below it. Who waits for any opponent only goes to lower codes than his own, and those whom this player
+    /// passes over may still reach him.
+    /// </summary>
+    private int CodeEnd =>
+        _mode == QuickMode && int.TryParse(_passedOver.Values.Min(host => host.Code), out int lowest) && lowest >= LowestCode + CodeStep ? lowest : HighestCode + 1;
+
+    private string NewCode()
+    {
+        int end = CodeEnd;
+        return Random.Shared.Next(end > HighestCode ? LowestCode : end - CodeStep, end).ToString();
+    }
 
     /// <param name="code">Another one is drawn where some other room has it.</param>
     private void Label(IEosApi api, string code, Action<EosResult> done)
@@ -257,13 +273,29 @@ public sealed class EosOnline : IOnlineServices
 
         _api.FindLobbies(new EosSearch(Bucket, 10, Mode: QuickMode, MinSlots: 1), (_, found) =>
         {
+            RenewPassedOver(found);
             string? code = found
                 .Where(lobby => lobby.Owner.Length > 0 && lobby.Owner != LocalUserId && lobby.Code.Length > 0)
+                .Where(lobby => !_passedOver.ContainsKey(lobby.Owner))
                 .Select(lobby => lobby.Code)
                 .Min(StringComparer.Ordinal);
             done(code != null, code);
         });
     }
+
+    private void RenewPassedOver(IReadOnlyList<EosLobby> found)
+    {
+        foreach ((string host, (double until, string code)) in _passedOver)
+        {
+            if (until <= Time.UnscaledNow)
+                _passedOver.Remove(host);
+            else
+                _passedOver[host] = (until, found.FirstOrDefault(lobby => lobby.Owner == host)?.Code ?? code);
+        }
+    }
+
+    /// <summary>The more there are, the longer each is left out: whoever calls one after the other can't be called.</summary>
+    public void PassOver(string host) => _passedOver[host] = (Time.UnscaledNow + PassOverSeconds * (_passedOver.Count + 1), LobbyCode);
 
     public void JoinLobby(string code, Action<bool, string?> done)
     {

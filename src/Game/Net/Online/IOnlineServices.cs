@@ -30,6 +30,9 @@ public interface IOnlineServices
     /// <param name="done">Gets the lowest code of all open quick rooms.</param>
     void FindQuick(Action<bool, string?> done);
 
+    /// <summary>The host of the lobby that the player is in can't be reached: <see cref="FindQuick"/> leaves him out for a while.</summary>
+    void PassOver(string host);
+
     /// <param name="done">Gets the host's id, to which the connection is made.</param>
     void JoinLobby(string code, Action<bool, string?> done);
 

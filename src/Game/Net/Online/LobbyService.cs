@@ -18,7 +18,7 @@ public sealed class LobbyService : IEosApi
 
     private readonly string _host;
     private readonly ushort _port;
-    private readonly NetManager _socket;
+    private readonly UdpSocket _socket;
 
     /// <summary>Those without an answer, in the order of asking, which is also the order of the answers.</summary>
     private readonly Queue<Question> _questions = new();
@@ -38,7 +38,7 @@ public sealed class LobbyService : IEosApi
         listener.PeerConnectedEvent += peer => { if (peer == _line) SendAll(); };
         listener.PeerDisconnectedEvent += (peer, info) => { if (peer == _line) LoseLine(peer, info); };
         listener.NetworkReceiveEvent += (peer, reader, _, _) => { if (peer == _line) Receive(reader.GetRemainingBytesSpan()); };
-        _socket = new NetManager(listener) { AutoRecycle = true, IPv6Enabled = false };
+        _socket = new UdpSocket(listener) { AutoRecycle = true, IPv6Enabled = false };
     }
 
     /// <summary>How long a question waits, for the connection and the answer together.</summary>
@@ -156,7 +156,7 @@ public sealed class LobbyService : IEosApi
         _lookup ??= Task.Run(() => Dns.GetHostAddresses(_host, AddressFamily.InterNetwork));
         if (!_lookup.IsCompleted)
             return;
-        if (_lookup is { IsCompletedSuccessfully: true, Result: [IPAddress address, ..] } && (_socket.IsRunning || _socket.Start()))
+        if (_lookup is { IsCompletedSuccessfully: true, Result: [IPAddress address, ..] } && (_socket.IsRunning || _socket.Open()))
         {
             Address = new IPEndPoint(address, _port);
             _line = Call(_socket);
