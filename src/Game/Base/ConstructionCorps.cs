@@ -10,7 +10,7 @@ public static class ConstructionCorps
     private const float TakeOverCurrentGain = 8f;
     private const float TakeOverQueuedGain = 3f;
 
-    /// <summary>What a site that nobody has counts as late.</summary>
+    /// <summary>What a site counts as late that nobody has, or only a builder that waits for an order.</summary>
     private const float NobodySeconds = 1000f;
 
     /// <summary>Nobody goes by himself to where an enemy stands so near, or builders would die there one after the other.</summary>
@@ -205,7 +205,8 @@ public static class ConstructionCorps
         {
             if (holder?.CanRelease(site) == false)
                 return;
-            float gain = (holder?.SecondsBeforeStarting(site) ?? NobodySeconds) - own.SecondsUntilStart(site);
+            float late = holder is null or { Suspended: true } ? NobodySeconds : holder.SecondsBeforeStarting(site);
+            float gain = late - own.SecondsUntilStart(site);
             if (gain < least || gain <= bestGain || IsInDanger(site, own.Units, registry))
                 return;
             (bestHolder, bestSite, bestGain) = (holder, site, gain);

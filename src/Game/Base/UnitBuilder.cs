@@ -110,8 +110,6 @@ public sealed partial class UnitBuilder
     {
         if (site == null || !Valid(site))
             return false;
-        if (Current?.IsSentAway(_owner) == true) // so lately that the site hasn't noticed
-            NoteSentAway();
         if (!IsBusy)
             return ConstructionCorps.Assign(_owner, site);
         if (Holds(site))
@@ -169,6 +167,13 @@ public sealed partial class UnitBuilder
     {
         _onErrand = true;
         if (!IsBusy && RepairTarget == null)
+            NoteSentAway();
+    }
+
+    /// <summary>After the player's order to move: the next one, perhaps in the same frame, must find the builder free.</summary>
+    public void NoteRoute()
+    {
+        if ((Current ?? RepairTarget)?.IsSentAway(_owner) == true)
             NoteSentAway();
     }
 

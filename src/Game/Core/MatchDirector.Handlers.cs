@@ -436,8 +436,13 @@ public sealed partial class MatchDirector
     }
 
     /// <summary>Gives each unit a slot and a route, and returns where the group as a whole goes.</summary>
-    private Vector3 MoveInFormation(List<UnitController> units, Vector3 to) =>
-        FormationManager.IssueMoveOrder(units, to, Game.Config, Ground, _slots, SlotTest);
+    private Vector3 MoveInFormation(List<UnitController> units, Vector3 to)
+    {
+        Vector3 goal = FormationManager.IssueMoveOrder(units, to, Game.Config, Ground, _slots, SlotTest);
+        foreach (UnitController unit in units)
+            unit.BuildQueue?.NoteRoute();
+        return goal;
+    }
 
     private static Vector3 SlotOf(UnitController unit, Vector3 goal) =>
         unit.Movement.HasOrder ? unit.Movement.Destination : goal;

@@ -56,7 +56,7 @@ public sealed class MatchTracker
         if (!Running)
             return;
 
-        float seconds = float.IsFinite(mine.Seconds) ? MathF.Max(_mine.Seconds, mine.Seconds) : _mine.Seconds;
+        float seconds = float.IsFinite(mine.Seconds) && mine.Seconds > 0f ? mine.Seconds : _mine.Seconds; // older hosts don't tell it
         _mine = mine with { Seconds = seconds, HardOpponent = _mine.HardOpponent };
         _rivals = rivals;
     }

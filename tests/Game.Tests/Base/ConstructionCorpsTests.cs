@@ -295,6 +295,22 @@ public sealed class ConstructionCorpsTests
         }
     }
 
+    [Fact]
+    public void Others_build_what_a_stopped_builder_had_queued_but_not_where_it_was_stopped()
+    {
+        Base game = new();
+        BuildingController first = game.Site(BuildingKind.PowerPlant), second = game.Site(BuildingKind.PowerPlant, 20f);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
+        builder.BuildQueue!.Order(first);
+        builder.BuildQueue.Order(second);
+        game.Run(1f);
+        builder.BuildQueue.Stop();
+        game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 150f));
+        game.Run(60f);
+        Assert.Equal((false, true), (first.IsOperational, second.IsOperational));
+        Assert.Equal([first], builder.BuildQueue.Queue);
+    }
+
     private static BuildingController Damaged(Base game, float x = 0f)
     {
         BuildingController plant = game.Stand(BuildingKind.PowerPlant, x);

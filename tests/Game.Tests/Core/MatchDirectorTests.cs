@@ -181,8 +181,14 @@ public sealed class MatchDirectorTests : IDisposable
             Director.IssueResumeConstruction(site, [builder]);
         Director.IssuePatrol([tank, builder], home);
         Director.IssueGuard([tank, builder], home);
-        _fixture.Run(2);
-        Assert.True(builder.Movement.HasOrder);
+        _fixture.Run(9);
+        Assert.True(sites[0].BuilderOnSite);
+
+        // Orders of a guest on a bad line come in one frame.
+        Director.IssueMove([builder], home - new Vector3(40f, 0f, 0f));
+        Director.IssueResumeConstruction(sites[0]);
+        _fixture.Run(1);
+        Assert.Same(builder, sites[0].Builder);
 
         Director.IssueStop([builder]);
         _fixture.Run(0.5f);

@@ -103,6 +103,19 @@ public sealed partial class NetSessionTests
         Assert.Equal((NetSession.Phase.InRoom, "IN THE ROOM", (1, 1, 0)), (boris.Net.State, boris.Net.Status, Booked(boris)));
     }
 
+    [Fact]
+    public void A_match_that_ended_soon_counts_for_nobody_however_late_a_guest_hears_of_it()
+    {
+        GameBootstrap guest = StartMatch();
+        guest.Net.Enabled = false;
+        Pass(8f);
+        _fixture.Raze(Team.Enemy);
+        Pass(15f);
+        guest.Net.Enabled = true;
+        Pass(0.5f);
+        Assert.Equal((NetSession.Phase.InRoom, (0, 0, 0), (0, 0, 0)), (guest.Net.State, Booked(guest), Booked(HostGame)));
+    }
+
     /// <summary>The host takes a guest for present until he has been silent for ten seconds.</summary>
     [Theory]
     [InlineData(true)]
