@@ -180,11 +180,12 @@ public sealed partial class NetSession
         (State, Status) = (Phase.InRoom, "MATCH OVER");
         bool won = !end.Draw && end.WinningTeam == (byte)_matchSide;
         string reason = string.IsNullOrEmpty(end.Reason) ? "the match ended" : end.Reason;
-        if (HasHeardThisEnd())
+        bool isKnown = KnowsThisEnd();
+        if (isKnown)
             _game.EndRound(reason, quiet: true);
         else
             _game.NoteMatchEnded(won, reason);
-        MatchEnded?.Invoke(won ? "VICTORY" : "DEFEAT", won); // after the result is open: without one, the room opens at once
+        MatchEnded?.Invoke(isKnown ? Status : won ? "VICTORY" : "DEFEAT", won); // after the result is open: without one, the room opens at once
         RoomChanged?.Invoke();
     }
 

@@ -11,9 +11,9 @@ public sealed partial class NetSession
     private NetMatchStart _lastStart;
     private double _endedAt = double.NegativeInfinity;
 
-    // On a guest: whether he has no seat yet and is put back into the last match, and when he last heard of an end.
+    // On a guest: whether he has no seat yet and is put back into the last match, and until when that is no news for him.
     private bool _hearsMissedEnd;
-    private double _heardEndAt = double.NegativeInfinity;
+    private double _knowsEndUntil = double.NegativeInfinity;
 
     private bool HasJustEnded => Now < _endedAt + ReturnSeconds;
 
@@ -58,11 +58,18 @@ public sealed partial class NetSession
     }
 
     /// <summary>A guest whose game was slow when the host left has heard him nevertheless, and is told again in the next room.</summary>
-    private bool HasHeardThisEnd()
+    private bool KnowsThisEnd()
     {
-        double before = _heardEndAt;
-        _heardEndAt = Now;
-        return _hearsMissedEnd && Now < before + ReturnSeconds;
+        bool knows = _hearsMissedEnd && Now < _knowsEndUntil;
+        _knowsEndUntil = Now + ReturnSeconds;
+        return knows;
+    }
+
+    /// <summary>For a guest who leaves, the match ends here. The host keeps his seat for a while, and the end then as long again.</summary>
+    private void NoteOwnLeaving()
+    {
+        if (IsClient && State == Phase.InMatch)
+            _knowsEndUntil = Now + 2 * ReturnSeconds;
     }
 
     /// <summary>Then he is put back into the match first, for a game started anew isn't in it.</summary>

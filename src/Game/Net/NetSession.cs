@@ -28,7 +28,9 @@ public sealed partial class NetSession : Component, INetSession
     /// <summary>Seats, phase or status changed.</summary>
     public event Action? RoomChanged;
     public event Action? MatchStarted;
-    /// <summary>"VICTORY", "DEFEAT" or "CONNECTION LOST", and whether the local player won.</summary>
+    /// <summary>
+    /// "VICTORY", "DEFEAT", "CONNECTION LOST", or "MATCH OVER" for one that the player knows to be over, and whether he won.
+    /// </summary>
     public event Action<string, bool>? MatchEnded;
     /// <summary>A short line for the player, in English capitals.</summary>
     public event Action<string>? Notice;
@@ -114,6 +116,7 @@ public sealed partial class NetSession : Component, INetSession
     /// <summary>Ends whatever goes on. The last status stays to be read.</summary>
     public void Leave()
     {
+        NoteOwnLeaving();
         EndAttempt();
         CloseSession();
     }

@@ -19,7 +19,7 @@ public sealed partial class RTSUIManager
     private void BuildHint()
     {
         UiImage panel = _pieces.Panel(_hudRoot, "HintPanel", _pieces.PanelSprite, UIFactory.PanelFill, new(Anchors.Top, 0f, -26f, 720f, 74f));
-        UiText text = _pieces.Text(panel.Rect, "Hint", "", 16, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.MiddleCenter, new(Anchors.Middle, 0f, 0f, 700f, 70f));
+        UiText text = _pieces.Text(panel.Rect, "Hint", "", 16, FontStyle.Bold, UIFactory.TextPrimary, TextAlign.MiddleCenter, new(Anchors.Middle, 0f, 0f, 700f, 70f), fit: true);
         Kit.SetKey(text, "hud.hint.intro"); // read only after the menus, where the language may change
         _hint = new HintLine(panel, text, IntroSeconds);
         _pieces.LetThrough(panel.Rect);

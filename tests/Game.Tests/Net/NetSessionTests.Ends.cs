@@ -137,6 +137,21 @@ public sealed partial class NetSessionTests
         Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", (1, 1, 0)), (guest.Net.State, guest.Net.Status, Booked(guest)));
     }
 
+    /// <summary>Friends who want to begin again may leave one after the other.</summary>
+    [Fact]
+    public void A_guest_who_leaves_a_match_before_its_host_has_not_won_it()
+    {
+        GameBootstrap guest = StartMatch();
+        Pass(25f);
+        guest.Net.Leave();
+        Pass(50f);
+        Host.Leave();
+        Pass(50f);
+        Assert.True(Host.HostRoom());
+        Join(guest, "anna");
+        Assert.Equal((NetSession.Phase.InRoom, (0, 0, 0)), (guest.Net.State, Booked(guest)));
+    }
+
     /// <summary>A guest hears from the host how much is left of those whom he doesn't see.</summary>
     [Fact]
     public void Who_has_nobody_left_to_beat_knows_that_he_only_has_to_wait()
