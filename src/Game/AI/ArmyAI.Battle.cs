@@ -7,6 +7,12 @@ public sealed partial class ArmyAI
     private const float StructureStandoff = 0.82f;
     private const float StructureReach = 40f;
 
+    /// <summary>An army that lets the enemy come still goes up to whoever is so near.</summary>
+    private const float HoldRadius = 30f;
+
+    /// <summary>So many guns are an attack on the army, fewer a raid.</summary>
+    private const int GunsOfAttack = 6;
+
     /// <summary>Metres from the place of a hurt unit within which it is left in peace.</summary>
     private const float RefugeReach = 25f;
 
@@ -23,6 +29,11 @@ public sealed partial class ArmyAI
     /// <summary>How far from a unit its targets may be.</summary>
     private float SearchRadius => RunsCampaign ? MathF.Max(60f, 2.5f * Profile!.DetectionRange) : float.MaxValue;
 
+    /// <summary>Once the enemy whom the army lets come is there, all go up to him, or he would shoot them one after the other.</summary>
+    private float RadiusFor(UnitController unit) => Posture == ArmyPosture.Hold && _assessment.TheirGunsOnTarget < GunsOfAttack
+        ? MathF.Max(unit.Combat.Range, HoldRadius)
+        : SearchRadius;
+
     /// <summary>The fraction of its reach at which a unit stops to fire.</summary>
     public static float StandoffFor(ArmyPosture posture) => posture switch
     {
@@ -31,6 +42,12 @@ public sealed partial class ArmyAI
         ArmyPosture.Press => 0.66f,
         _ => 0.82f,
     };
+
+    /// <summary>Whoever would stay where he is goes up to a target that he can't hit from there.</summary>
+    private float StandoffFor(UnitController unit, UnitController target) =>
+        Posture == ArmyPosture.Hold && Targeting.PlanarDistance(unit, target) > unit.Combat.Range
+            ? UnitCombat.DefaultStandoff
+            : StandoffFor(Posture);
 
     private void CommandArmy(float step)
     {
@@ -106,13 +123,12 @@ public sealed partial class ArmyAI
     {
         UnitController unit = brain.Unit;
         UnitController? current = Targeting.IsValidTarget(unit, unit.Combat.Target) ? unit.Combat.Target : null;
-        float standoff = StandoffFor(Posture);
         if (current != null && unit.Combat.HasOrderedTarget && Targeting.PlanarDistance(unit, current) > unit.Combat.Range)
         {
             // Nobody lets himself be shot for the sake of a target that he can't hit yet.
             if (Targeting.FindNearest(unit, _registry, unit.Combat.Range) is { } near)
             {
-                TurnTo(ref brain, current, near, standoff);
+                TurnTo(ref brain, current, near);
                 return;
             }
 
@@ -120,12 +136,12 @@ public sealed partial class ArmyAI
                 unit.Combat.CancelOrderedTarget();
         }
 
-        if ((current != null && Keeps(unit, current, standoff)) || brain.RetargetCooldown > 0f)
+        if ((current != null && Keeps(unit, current)) || brain.RetargetCooldown > 0f)
             return;
 
-        if (_targeting.Choose(unit, Posture == ArmyPosture.Hold ? unit.Combat.Range : SearchRadius) is { } target)
+        if (_targeting.Choose(unit, RadiusFor(unit)) is { } target)
         {
-            TurnTo(ref brain, current, target, standoff);
+            TurnTo(ref brain, current, target);
         }
         else if (Posture != ArmyPosture.Hold && RunsCampaign && BestStructureNear(unit.Position, StructureReach) is { } building)
         {
@@ -133,14 +149,18 @@ public sealed partial class ArmyAI
         }
     }
 
-    /// <summary>Whoever has got away farther than anybody looks for targets would lead his pursuers across the whole map.</summary>
+    /// <summary>
+    /// Whoever has got away farther than anybody looks for targets would lead his pursuers across the whole map. An army that
+    /// has given up contact lets go at that distance.
+    /// </summary>
     private void LetTheEscapedGo()
     {
+        float reach = IsEngaged ? SearchRadius : ContactRange;
         for (int i = 0; i < _brainCount; i++)
         {
             if (_brains[i] is not { IsLive: true, Unit: { Combat: { HasOrderedTarget: true, Target: { } target } } unit }
                 || unit.Movement.MissionControlled || unit.Orders is { Kind: not StandingOrder.None }
-                || Targeting.PlanarDistance(unit, target) <= SearchRadius)
+                || Targeting.PlanarDistance(unit, target) <= reach && _targeting.IsInReach(unit, target))
                 continue;
 
             unit.Combat.CancelOrderedTarget();
@@ -148,9 +168,9 @@ public sealed partial class ArmyAI
         }
     }
 
-    private void TurnTo(ref Brain brain, UnitController? from, UnitController to, float standoff)
+    private void TurnTo(ref Brain brain, UnitController? from, UnitController to)
     {
-        if (!brain.Unit.Combat.OrderAttack(to, standoff))
+        if (!brain.Unit.Combat.OrderAttack(to, StandoffFor(brain.Unit, to)))
             return;
 
         _targeting.Reassign(from, to);
@@ -158,9 +178,10 @@ public sealed partial class ArmyAI
     }
 
     /// <summary>A target that the unit found itself and can hit, or one that was ordered under the same posture.</summary>
-    private static bool Keeps(UnitController unit, UnitController target, float standoff)
+    private bool Keeps(UnitController unit, UnitController target)
     {
         UnitCombat combat = unit.Combat;
+        float standoff = StandoffFor(unit, target);
         return combat.HasOrderedTarget
             ? MathF.Abs(combat.Standoff - standoff) <= 1e-6f * MathF.Max(combat.Standoff, standoff)
             : Targeting.PlanarDistance(unit, target) <= combat.Range;

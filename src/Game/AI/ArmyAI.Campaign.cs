@@ -38,14 +38,14 @@ public sealed partial class ArmyAI
     public Vector3 MusterPoint { get; private set; }
     public Vector3 Home => _homeOf?.Invoke(CommandedTeam) ?? Vector3.Zero;
 
-    /// <summary>The army has twice the units that its next wave needs. It never has enough to comb the whole map.</summary>
+    /// <summary>The army is as large as its level wants it before the next wave. It never has enough to comb the whole map.</summary>
     public bool HasPlenty()
     {
         int fighters = 0;
         for (int i = 0; i < _brainCount; i++)
             if (_brains[i].IsLive)
                 fighters++;
-        return !_searches && fighters >= 2 * WaveNeeded;
+        return Profile!.WavesInStock > 0 && !_searches && fighters >= Profile.WavesInStock * WaveNeeded;
     }
 
     /// <summary>Turns the campaign on.</summary>
@@ -250,7 +250,8 @@ public sealed partial class ArmyAI
             IReadOnlyList<UnitController> units = _registry.Of(side);
             for (int i = 0; i < units.Count; i++)
             {
-                if (units[i] is not { IsDead: false, Profile.Armed: true } unit || !IsVisible(unit.Position) || !IsAtBase(unit.Position))
+                if (units[i] is not { IsDead: false, Profile.Armed: true } unit || !IsVisible(unit.Position) || !IsAtBase(unit.Position)
+                    || !IsInReach(unit))
                     continue;
 
                 threat += unit.Power;

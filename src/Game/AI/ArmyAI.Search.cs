@@ -48,7 +48,7 @@ public sealed partial class ArmyAI
 
             IReadOnlyList<UnitController> units = _registry.Of(side);
             for (int i = 0; i < units.Count; i++)
-                if (units[i] is { IsDead: false, Profile.Flies: false } && IsVisible(units[i].Position))
+                if (units[i] is { IsDead: false, Profile.Flies: false } && IsVisible(units[i].Position) && IsInReach(units[i]))
                     return units[i];
         }
 

@@ -85,7 +85,7 @@ public sealed partial class ArmyAI : Component
         CommandedTeam = team;
         _ground = ground;
         Profile = AIProfile.For(config.EnemyDifficulty);
-        _targeting = new ArmyTargeting(registry, team, Profile);
+        _targeting = new ArmyTargeting(registry, team, Profile, ground);
         TakeRoster();
     }
 
@@ -111,7 +111,7 @@ public sealed partial class ArmyAI : Component
         if (_config == null)
             return;
 
-        _targeting = new ArmyTargeting(_registry, CommandedTeam, Profile!);
+        _targeting = new ArmyTargeting(_registry, CommandedTeam, Profile!, _ground);
         _targeting.SetVision(_fog);
         ResetBattle();
         ResetWar();
@@ -336,16 +336,28 @@ public sealed partial class ArmyAI : Component
         for (int i = 0; i < units.Count; i++)
         {
             Vector3 way = units[i].Position - at;
-            if (way.Flat().LengthSquared() <= squaredRange && Targeting.IsValidTarget(units[i], enemy))
+            if (way.Flat().LengthSquared() <= squaredRange && Targeting.IsValidTarget(units[i], enemy) && _targeting.IsInReach(units[i], enemy))
                 return true;
         }
 
         return false;
     }
 
+    /// <summary>Whether anybody of the army can come near enough to an enemy to hit him.</summary>
+    private bool IsInReach(UnitController enemy)
+    {
+        for (int i = 0; i < _brainCount; i++)
+            if (_brains[i].IsLive && _targeting.IsInReach(_brains[i].Unit, enemy))
+                return true;
+        return false;
+    }
+
+    /// <summary>Beyond it an enemy is out of contact.</summary>
+    private float ContactRange => LostRange * MathF.Max(0f, Profile!.DetectionRange);
+
     private bool HasLostContact(float step)
     {
-        bool sees = SeesEnemy(LostRange * MathF.Max(0f, Profile!.DetectionRange));
+        bool sees = SeesEnemy(ContactRange);
         _calm = sees ? 0f : _calm + step;
         if (_calm < CalmSeconds)
             return false;

@@ -10,7 +10,11 @@ public sealed class ArmyTargeting
 {
     private const float NoLimit = 1.7014117e38f;
 
+    /// <summary>Metres above the sea from which on a land unit can stand.</summary>
+    private const float ShoreHeight = 0.55f;
+
     private readonly UnitRegistry? _registry;
+    private readonly HeightField? _ground;
     private readonly Team _mine;
     private readonly List<UnitController> _units = new(64);
     private readonly List<Foe> _foes = new(64);
@@ -18,9 +22,10 @@ public sealed class ArmyTargeting
     private AIProfile _profile;
     private FogOfWar? _fog;
 
-    public ArmyTargeting(UnitRegistry? registry, Team commandedTeam, AIProfile profile)
+    public ArmyTargeting(UnitRegistry? registry, Team commandedTeam, AIProfile profile, HeightField? ground = null)
     {
         _registry = registry;
+        _ground = ground;
         _mine = commandedTeam;
         _profile = profile;
         CollectFoes();
@@ -65,11 +70,23 @@ public sealed class ArmyTargeting
             if (_profile.PrioritiseTargets)
                 value *= foe.Weight;
             // The dear questions come last, and only for those that would win.
-            if (value < bestValue && Targeting.IsValidTarget(seeker, foe.Unit) && IsVisible(foe.Unit))
+            if (value < bestValue && Targeting.IsValidTarget(seeker, foe.Unit) && IsVisible(foe.Unit) && IsInReach(seeker, foe.Unit))
                 (best, bestValue) = (foe.Unit, value);
         }
 
         return best;
+    }
+
+    /// <summary>Whether a unit can come near enough to a foe to hit him: from land nobody gets at who floats far out.</summary>
+    public bool IsInReach(UnitController unit, UnitController foe)
+    {
+        if (_ground == null || unit.Profile.Flies || unit.Profile.Hovers)
+            return true;
+
+        foreach (Vector3 place in new Rings(foe.Position, rings: 4, spokes: 16, spacing: unit.Combat.Range / 4f))
+            if (_ground.IsWalkable(place.X, place.Z, ShoreHeight))
+                return true;
+        return false;
     }
 
     /// <summary>A unit has turned from one target to another.</summary>

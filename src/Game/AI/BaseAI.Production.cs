@@ -9,6 +9,9 @@ public sealed partial class BaseAI
     /// <summary>Metres around the middle of the base within which enemies besiege it.</summary>
     private const float SiegeRadius = 45f;
 
+    /// <summary>What an engineer or a gun in the base counts for, which is about a rifle squad.</summary>
+    private const float IntruderPower = 1500f;
+
     private readonly int[] _orderScratch = new int[16];
 
     /// <summary>Whoever comes out without a gun dies at the door: all money goes into soldiers.</summary>
@@ -38,8 +41,8 @@ public sealed partial class BaseAI
             QueueAnywhere(UnitKind.Collector, trucks == 0 ? Spending.Essential : Spending.Investment);
     }
 
-    /// <summary>A side without an adviser is one for beginners, whom all that it can pay for would crush in the first wave.</summary>
-    private bool HasArmedEnough() => !_profile.AdaptsArmy && !_isBesieged && _army?.HasPlenty() == true;
+    /// <summary>All that a lower level can pay for would crush a beginner in the first wave.</summary>
+    private bool HasArmedEnough() => !_isBesieged && _army?.HasPlenty() == true;
 
     private void ProduceArmy()
     {
@@ -135,19 +138,34 @@ public sealed partial class BaseAI
         float threat = 0f;
         foreach (Team side in Teams.All)
             if (Teams.AreHostile(CommandedTeam, side))
-                threat += PowerOf(side, SiegeRadius);
-        return threat > 0f && threat >= 0.5f * PowerOf(CommandedTeam, float.MaxValue) && CanArm();
+                threat += ThreatOf(side);
+        return threat > 0f && threat >= 0.5f * ArmyPower() && CanArm();
     }
 
-    /// <summary>Of a side's armed units within so many metres of the middle of the base.</summary>
-    private float PowerOf(Team side, float radius)
+    /// <summary>The power of what a hostile side has in the base: soldiers, engineers, who take one building after the other, and guns.</summary>
+    private float ThreatOf(Team side)
     {
         Vector3 centre = Centre;
-        float power = 0f;
+        float threat = 0f;
         IReadOnlyList<UnitController> units = _units.Of(side);
         for (int i = 0; i < units.Count; i++)
-            if (units[i] is { IsDead: false, Profile.Armed: true } unit && Targeting.PlanarDistance(unit.Position, centre) <= radius)
-                power += unit.Power;
+            if (!units[i].IsDead && Targeting.PlanarDistance(units[i].Position, centre) <= SiegeRadius)
+                threat += units[i].Profile.CanCapture ? IntruderPower : units[i].Power;
+
+        // A beginner may build his guns where he likes.
+        IReadOnlyList<BuildingController> buildings = _profile.Level == AIDifficulty.Easy ? [] : _buildings.Of(side);
+        for (int i = 0; i < buildings.Count; i++)
+            if (buildings[i] is { IsAlive: true, Profile.IsDefence: true } gun && Targeting.PlanarDistance(gun.Position, centre) <= SiegeRadius)
+                threat += IntruderPower;
+        return threat;
+    }
+
+    private float ArmyPower()
+    {
+        float power = 0f;
+        IReadOnlyList<UnitController> units = _units.Of(CommandedTeam);
+        for (int i = 0; i < units.Count; i++)
+            power += units[i].Power;
         return power;
     }
 

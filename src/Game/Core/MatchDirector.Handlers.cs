@@ -203,12 +203,12 @@ public sealed partial class MatchDirector
     }
 
     /// <summary>
-    /// Those who can patrol or guard. A jet with an airfield would bomb the place; builders and trucks stay at their work.
+    /// Those who can patrol or guard. A jet with an airfield would bomb the place; builders, trucks and engineers stay at their work.
     /// </summary>
     private List<UnitController> GatherWatch(Team side, in MatchCommand command)
     {
         List<UnitController> units = Gather(side, command);
-        units.RemoveAll(static unit => IsSortieJet(unit) || unit.Profile.CanBuild || unit.Profile.CanHarvest);
+        units.RemoveAll(static unit => IsSortieJet(unit) || unit.Profile.CanBuild || unit.Profile.CanHarvest || unit.Capturer?.Target != null);
         return units;
     }
 

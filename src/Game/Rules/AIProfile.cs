@@ -42,6 +42,7 @@ public sealed class AIProfile
     public int BarrageMinTargets;               // 0: never fires
     public int WaveSize = 6;
     public int WaveGrowth = 1;                  // units added for each wave sent
+    public int WavesInStock;                    // armed for beforehand; 0: for as many as it can pay
     public float WaveCooldown = 90f;
     public float RetreatShare;                  // of the strength at launch; 0: never turns back
     public float DefendRadius = 55f;            // around any building of the side
@@ -96,6 +97,7 @@ public sealed class AIProfile
             BarrageMinTargets = By(0, 6, 5, 4),
             WaveSize = By(6, 7, 8, 9),
             WaveGrowth = By(1, 2, 3, 3),
+            WavesInStock = By(2, 3, 0, 0),
             WaveCooldown = By(150f, 100f, 75f, 55f),
             RetreatShare = By(0f, 0.25f, 0.33f, 0.4f),
             DefendRadius = By(45f, 55f, 65f, 75f),

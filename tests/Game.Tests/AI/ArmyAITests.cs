@@ -118,8 +118,11 @@ public sealed class ArmyAITests
         Assert.Equal(UnitKind.Lancer, soldier.Combat.Target!.Profile.Kind);
     }
 
-    [Fact]
-    public void A_scout_leads_nobody_across_the_map()
+    /// <param name="lead">Metres by which the scout stays ahead at most.</param>
+    [Theory]
+    [InlineData(999f)]
+    [InlineData(50f)]
+    public void A_scout_leads_nobody_across_the_map(float lead)
     {
         Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Easy);
         UnitController soldier = field.Add(UnitKind.RocketSquad, Team.Enemy, 0f, 0f);
@@ -131,12 +134,50 @@ public sealed class ArmyAITests
         scout.Movement.SetRoute(new Vector3(0f, 0f, 300f), Vector3.UnitZ);
         for (int i = 0; i < 400; i++)
         {
+            scout.Movement.SetPace(Targeting.PlanarDistance(scout, soldier) > lead ? 0.8f * soldier.Profile.MaxSpeed : 0f);
             field.Run(0.1f);
             army.Tick(0.1f);
         }
 
         Assert.False(scout.IsDead || soldier.Combat.HasTarget);
         Assert.True(soldier.Position.Length() < 60f);
+    }
+
+    /// <summary>The riflemen stand in a column and reach 14 m, a Titan 24.</summary>
+    [Theory]
+    [InlineData(5, 1)]
+    [InlineData(6, 12)]
+    public void An_army_lets_the_enemy_come_but_not_shoot_one_after_the_other(int titans, int goUp)
+    {
+        Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Medium);
+        UnitController[] soldiers = [.. Enumerable.Range(0, 12).Select(i => field.Add(UnitKind.RifleSquad, Team.Enemy, 0f, -8f * i))];
+        for (int i = 0; i < titans; i++)
+            field.Add(UnitKind.Titan, Team.Player, 2f * i - 5f, 23f);
+        ArmyAI army = Engage(field);
+        Assert.Equal((ArmyPosture.Hold, goUp), (army.Posture, soldiers.Count(soldier => soldier.Combat is { HasTarget: true, Standoff: < 1f })));
+    }
+
+    /// <summary>The shore is at 28 m; a tank reaches 24.</summary>
+    [Theory]
+    [InlineData(48f, ArmyAIState.Engaging)]
+    [InlineData(56f, ArmyAIState.Holding)]
+    public void Who_floats_far_out_holds_no_army_at_the_shore(float at, ArmyAIState state)
+    {
+        Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Medium);
+        HeightField ground = field.Context.Ground!;
+        for (int i = 0; i < ground.Res * ground.Res; i++)
+            if (ground.SamplePosition(i % ground.Res, i / ground.Res).X >= 50f)
+                ground.SetSample(i % ground.Res, i / ground.Res, -30f);
+        UnitController tank = field.Add(UnitKind.Vanguard, Team.Enemy, 27f, 0f);
+        UnitController viper = field.Add(UnitKind.Viper, Team.Player, 48f, 0f);
+        ArmyAI army = Engage(field);
+        army.SetWar(_ => Vector3.Zero, _ => true);
+        Assert.Equal(viper, tank.Combat.Target);
+
+        viper.Owner.Position = new Vector3(at, 0f, 0f);
+        for (int i = 0; i < 10; i++)
+            army.Tick(0.5f);
+        Assert.Equal((state, state == ArmyAIState.Engaging), (army.State, tank.Combat.HasTarget));
     }
 
     [Fact]

@@ -75,33 +75,41 @@ public sealed class BaseAITests
     }
 
     [Theory]
-    [InlineData(200f, true, false)]
-    [InlineData(30f, false, true)]
-    public void A_besieged_base_spends_its_last_money_on_soldiers(float enemyAt, bool workers, bool soldiers)
+    [InlineData(AIDifficulty.Hard, 200f, UnitKind.Titan, false, false)]
+    [InlineData(AIDifficulty.Hard, 30f, UnitKind.Titan, false, true)]
+    [InlineData(AIDifficulty.Easy, 30f, UnitKind.Engineer, false, true)]
+    [InlineData(AIDifficulty.Hard, 30f, UnitKind.Collector, false, false)]
+    [InlineData(AIDifficulty.Hard, 30f, UnitKind.Collector, true, true)]
+    [InlineData(AIDifficulty.Easy, 30f, UnitKind.Collector, true, false)]
+    public void A_besieged_base_spends_its_last_money_on_soldiers(AIDifficulty level, float enemyAt, UnitKind enemy, bool hasGun, bool isBesieged)
     {
         Base field = Open(out BaseAI brain);
         field.Config.RequireBuilders = true;
-        brain.SetDifficulty(AIDifficulty.Hard);
+        brain.SetDifficulty(level);
         field.Stand(BuildingKind.PowerPlant, 30f, 0f);
         field.Stand(BuildingKind.SupplyDepot, -30f, 0f);
         field.Stand(BuildingKind.Barracks, 0f, 30f);
         field.Economy.Set(Team.Player, 900);
         brain.SetEconomy(field.Economy, null);
-        field.Spawn(Team.Enemy, UnitKind.Titan, Base.At(enemyAt, -30f));
+        field.Spawn(Team.Enemy, enemy, Base.At(enemyAt, -30f));
+        if (hasGun)
+            field.Stand(BuildingKind.MachineGunNest, enemyAt, -20f, Team.Enemy);
 
         while (brain.UnitsQueued == 0)
             Run(field, brain, 1f);
         bool Queued(params UnitKind[] kinds) => kinds.Any(kind => field.Buildings.CountQueued(Team.Player, kind) > 0);
-        Assert.Equal((workers, soldiers), (Queued(UnitKind.Constructor, UnitKind.Collector), Queued(UnitKind.RifleSquad, UnitKind.RocketSquad)));
+        Assert.Equal((!isBesieged, isBesieged), (Queued(UnitKind.Constructor, UnitKind.Collector), Queued(UnitKind.RifleSquad, UnitKind.RocketSquad)));
     }
 
-    /// <summary>Its first wave needs 6 soldiers. A Titan at the gate is as strong as a dozen rocket squads.</summary>
+    /// <summary>The first waves need 6 and 7 soldiers. A Titan at the gate is as strong as a dozen rocket squads.</summary>
     [Theory]
     [InlineData(AIDifficulty.Easy, 11, false, true)]
     [InlineData(AIDifficulty.Easy, 12, false, false)]
     [InlineData(AIDifficulty.Easy, 12, true, true)]
-    [InlineData(AIDifficulty.Medium, 40, false, true)]
-    public void The_easy_level_arms_no_further_than_its_next_waves_need(AIDifficulty level, int soldiers, bool isBesieged, bool arms)
+    [InlineData(AIDifficulty.Medium, 20, false, true)]
+    [InlineData(AIDifficulty.Medium, 21, false, false)]
+    [InlineData(AIDifficulty.Hard, 40, false, true)]
+    public void The_lower_levels_arm_no_further_than_their_next_waves_need(AIDifficulty level, int soldiers, bool isBesieged, bool arms)
     {
         Base field = Open(out BaseAI brain);
         field.Config.EnemyDifficulty = level;

@@ -126,6 +126,8 @@ public sealed class MatchDirectorTests : IDisposable
         Assert.Equal((plant, helicopter), (tank.Combat.TargetBuilding, flak.Combat.Target));
         Director.IssueGuard([tank, engineer], flak);
         Assert.Equal((flak, helicopter, plant), (tank.Orders.GuardedUnit, flak.Combat.Target, engineer.Capturer!.Target));
+        Director.IssuePatrol([tank, engineer], Vector3.Zero);
+        Assert.Equal((StandingOrder.Patrol, plant), (tank.Orders.Kind, engineer.Capturer.Target));
     }
 
     /// <summary>They don't drive on through the enemy, nor stay along the road when one of them has got there.</summary>
