@@ -53,8 +53,8 @@ public sealed partial class BuildingController
             unit.Orders.FollowPath(_rallyPath, RallyLegCount, RallyMode == RallyMode.AttackMove);
             return;
         }
-        if (HasRallyPoint) // or a truck would turn off to the ore that it likes best
-            unit.Harvester?.NotePlayerOrder();
+        if (HasRallyPoint && unit.Harvester?.SendTo(RallyPoint) == true)
+            return;
         Vector3 target = HasRallyPoint ? RallyPoint : DefaultRally();
         Vector3 facing = Numbers.Normalize(target - ExitPoint);
         unit.Movement.SetRoute(PlaceInLine(unit, target, facing), facing);

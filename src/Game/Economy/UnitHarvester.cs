@@ -124,6 +124,18 @@ public sealed class UnitHarvester
         return true;
     }
 
+    /// <summary>
+    /// The player sends new trucks to a place. Where ore lies there, they dig it until it is gone; otherwise this returns false,
+    /// and the truck rests a moment when it has arrived.
+    /// </summary>
+    public bool SendTo(Vector3 place)
+    {
+        if (OrderTo(_resources?.At(place)))
+            return true;
+        NotePlayerOrder();
+        return false;
+    }
+
     /// <summary>The player sent the truck elsewhere.</summary>
     public void NotePlayerOrder()
     {

@@ -173,13 +173,15 @@ public sealed class PlayerRequests
         Placement.Cancel();
     }
 
+    /// <summary>The selected site, or the next one of the selected builder, who then goes on with all that he has queued.</summary>
     private void ResumeConstruction()
     {
-        if (Selection.SelectedBuilding is not { ConstructionPaused: true } site)
+        BuildingController? next = Selection.Count == 1 ? Selection.Selected[0].BuildQueue?.Queue.FirstOrDefault() : null;
+        if ((Selection.SelectedBuilding ?? next) is not { ConstructionPaused: true } site)
             return;
 
         Input.NotePlayerAction();
-        Director.IssueResumeConstruction(site);
+        Director.IssueResumeConstruction(site, Selection.Selected);
     }
 
     private void CancelConstruction()

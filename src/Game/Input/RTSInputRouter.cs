@@ -338,6 +338,8 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
             _placement!.Cancel();
         else if (Verb != PendingVerb.None)
             ClearVerb();
+        else if (_selection.Count > 0 && _ui is { BuildDeckPinned: true })
+            _ui.PinBuildDeck(false); // back to the orders of the selected
         else if (_selection.Count > 0 || _selection.SelectedBuilding != null || _ui is { BuildDeckPinned: true })
             LetGoOfEverything();
         else

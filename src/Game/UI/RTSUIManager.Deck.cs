@@ -295,8 +295,9 @@ public sealed partial class RTSUIManager
 
     private static CardPress Verb(PendingVerb verb) => new(static (ui, armed) => ui.VerbRequested?.Invoke((PendingVerb)armed), (int)verb);
 
-    /// <summary>What the next click does; null while no order waits for its target.</summary>
-    private string? NextClick => _pendingVerb == PendingVerb.None ? null : L(VerbNote(_pendingVerb));
+    /// <summary>What the next click does; null while neither a building waits for its place nor an order for its target.</summary>
+    private string? NextClick => Placing ? L("hud.placing", Names.Building(_placement!.Kind))
+        : _pendingVerb == PendingVerb.None ? null : L(VerbNote(_pendingVerb));
 
     private static string VerbNote(PendingVerb verb) => verb switch
     {
@@ -316,7 +317,8 @@ public sealed partial class RTSUIManager
             _deck.Card(now, UIIcons.Building(site.Profile.Kind, _team), L("hud.card.now", Percent(site.ConstructionProgress)), Names.BuildingShort(site.Profile.Kind),
                 true, true, site.ConstructionProgress);
         else if (work.Queue.Count > 0)
-            _deck.Card(now, UIIcons.Resume, L(work.Suspended ? "hud.card.paused" : "hud.card.next"), null, true, work.Suspended);
+            _deck.Card(now, UIIcons.Resume, L(work.Suspended ? "hud.card.paused" : "hud.card.next"), null, true, work.Suspended,
+                press: work.Suspended ? new(static (ui, _) => ui.ResumeConstructionRequested?.Invoke()) : default);
 
         for (int i = 0; i < work.Queue.Count && QueueFirstCard + i < CommandDeck.Size; i++)
         {

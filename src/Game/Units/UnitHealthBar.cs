@@ -78,7 +78,7 @@ public sealed class UnitHealthBar : Component
             return;
 
         fraction = float.IsNaN(fraction) ? 0f : Numbers.Clamp01(fraction);
-        if (fraction < _fraction)
+        if (fraction < _fraction && (_visible || !_progress)) // new work begins without what the last one had reached
             _chipHold = ChipHoldSeconds;
         else // a capture's progress only loses its chip, or its fall would hardly be seen
             _chipFraction = _progress ? MathF.Min(_chipFraction, fraction) : fraction;

@@ -203,4 +203,15 @@ public sealed class BattlePicturesTests
         bar.SetFraction(0.6f);
         Assert.Equal(chip, bar.Owner.Find("HealthBar")!.Find("Chip")!.Get<MeshRenderer>()!.Enabled);
     }
+
+    [Fact]
+    public void New_work_begins_with_a_short_bar()
+    {
+        UnitHealthBar bar = new SceneObject("Site").Add<UnitHealthBar>();
+        bar.Build(Models.HealthBarBack, Models.HealthBarChip, Models.HealthBarChip, Materials.Fx, 2, 3, 0.38f);
+        bar.UseProgressRule();
+        bar.SetFraction(1f);
+        bar.SetFraction(0.02f);
+        Assert.False(bar.Owner.Find("HealthBar")!.Find("Chip")!.Get<MeshRenderer>()!.Enabled);
+    }
 }

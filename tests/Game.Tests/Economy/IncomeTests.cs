@@ -101,9 +101,12 @@ public sealed class IncomeTests(IncomeTests.Map map) : IClassFixture<IncomeTests
         depot.SetRallyPoint(far.Center);
         UnitController truck = game.Spawn(Team.Player, UnitKind.Collector, depot.ExitPoint);
         depot.SendToRally(truck);
-        for (int second = 0; second < 60 && truck.Harvester!.State != HarvestState.Gathering; second++)
-            game.Run(1f);
-        Assert.Same(far, truck.Harvester!.Field);
+        for (int load = 0; load < 2; load++)
+        {
+            for (int second = 0; second < 120 && (truck.Harvester!.Deliveries < load || truck.Harvester.State != HarvestState.Gathering); second++)
+                game.Run(1f);
+            Assert.Same(far, truck.Harvester!.Field);
+        }
     }
 
     /// <summary>Trucks drive straight; one that ends between buildings finds its way out.</summary>

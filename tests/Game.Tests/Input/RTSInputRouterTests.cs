@@ -222,16 +222,19 @@ public sealed class RTSInputRouterTests : IDisposable
     }
 
     [Fact]
-    public void Stepping_back_drops_what_is_placed_then_the_verb_then_the_selection()
+    public void Stepping_back_drops_what_is_placed_the_verb_the_buildings_on_offer_and_the_selection()
     {
         UnitController dozer = Dozer();
         Game.Selection.SelectOnly(dozer);
+        Game.UI.PinBuildDeck(true);
         Game.Placement.Begin(BuildingKind.PowerPlant, dozer);
         Game.Input.SetVerb(PendingVerb.Guard);
         Game.Input.OnStepBack();
         Assert.Equal((false, PendingVerb.Guard, 1), (Game.Placement.IsActive, Game.Input.Verb, Game.Selection.Count));
         Game.Input.OnStepBack();
-        Assert.Equal((PendingVerb.None, 1), (Game.Input.Verb, Game.Selection.Count));
+        Assert.Equal((PendingVerb.None, true), (Game.Input.Verb, Game.UI.BuildDeckPinned));
+        Game.Input.OnStepBack();
+        Assert.Equal((false, 1), (Game.UI.BuildDeckPinned, Game.Selection.Count));
         Game.Input.OnStepBack();
         Assert.Equal(0, Game.Selection.Count);
     }

@@ -120,6 +120,22 @@ public sealed class RTSUIManagerTests : IDisposable
     }
 
     [Fact]
+    public void A_stopped_builder_goes_on_at_a_press_on_the_card_that_says_so()
+    {
+        Vector3 home = _fixture.Game.HomeOf(Team.Player);
+        UnitController dozer = _fixture.Game.DeployFromReserve(Team.Player, UnitKind.Constructor, home + new Vector3(0, 0, 25), 0f)!;
+        _fixture.Game.Director.IssuePlaceBuilding(BuildingKind.PowerPlant, home + new Vector3(20, 0, 35), 0f, dozer);
+        _fixture.Run(0.2f);
+        _fixture.Game.Selection.SelectOnly(dozer);
+        UI.OnDeckClicked(0);
+        _fixture.Run(0.2f);
+        CommandButton card = UI.Deck.Single(card => card.IsVisible && card.Label == "PAUSED");
+        UI.OnDeckClicked(UI.Deck.ToList().IndexOf(card));
+        _fixture.Run(0.2f);
+        Assert.Equal((false, BuildingKind.PowerPlant), (dozer.BuildQueue!.Suspended, dozer.BuildQueue.Current?.Profile.Kind));
+    }
+
+    [Fact]
     public void A_screen_takes_the_pointer_and_what_was_held_is_let_go()
     {
         int pauses = 0;
