@@ -95,14 +95,15 @@ public sealed partial class MatchDirector
 
     /// <summary>
     /// What these were sent at is gone. Nobody drives on into the enemy without an order: they stop. But when one of them has
-    /// got there, the others close up to him, or one click would leave an army along the road.
+    /// got there, the others close up to him, or one click would leave an army along the road. A jet only flies past.
     /// </summary>
     private void EndAttack(List<UnitController> sent, Vector3 place, float radius)
     {
         if (Game.IsMachineSide(sent[0].Team)) // it has its own plans
             return;
 
-        UnitController? there = sent.Find(unit => Targeting.PlanarDistance(unit.Position, place) <= unit.Combat.Range + radius);
+        UnitController? there = sent.Find(unit =>
+            !unit.Profile.FixedWing && Targeting.PlanarDistance(unit.Position, place) <= unit.Combat.Range + radius);
         foreach (UnitController unit in sent)
             unit.Movement.Stop();
         if (there == null)
@@ -219,7 +220,7 @@ public sealed partial class MatchDirector
         {
             case GuardBuilding:
                 if (Owned(side, command.Target) is { } building)
-                    Post(units, orders => orders.Guard(building));
+                    Post(units, building.Position, orders => orders.Guard(building));
                 break;
             case GuardUnit:
                 if (Game.Units.ById(command.Target) is { IsDead: false } friend && friend.Team == side)
@@ -235,28 +236,35 @@ public sealed partial class MatchDirector
     {
         if (friend.Mission is { Active: true, Home: { } airfield }) // they would run after it on its sorties
         {
-            Post(units, orders => orders.Guard(airfield));
+            Post(units, airfield.Position, orders => orders.Guard(airfield));
         }
         else if (units.Exists(unit => unit != friend && unit.Orders != null))
         {
             units.Remove(friend);
-            Post(units, orders => orders.Guard(friend));
+            Post(units, friend.Position, orders => orders.Guard(friend));
+            foreach (UnitController unit in units)
+                unit.Support?.Follow(friend);
         }
         else // he is the only one who can guard
         {
-            Post(units, orders => orders.Guard(OnGround(friend.Position)));
+            Post(units, friend.Position, orders => orders.Guard(OnGround(friend.Position)));
         }
     }
 
-    /// <summary>Whoever can't guard goes on with what he does.</summary>
-    private static void Post(List<UnitController> units, Action<UnitOrders> guard)
+    /// <summary>Repair vehicles drive there with the guards. Whoever can't guard goes on with what he does.</summary>
+    private void Post(List<UnitController> units, Vector3 place, Action<UnitOrders> guard)
     {
-        units.RemoveAll(static unit => unit.Orders == null);
+        units.RemoveAll(static unit => unit.Orders == null && unit.Support == null);
         StandDownOrders(units);
+        List<UnitController> unarmed = units.FindAll(static unit => unit.Orders == null);
+        MoveInFormation(unarmed, SaneDestination(unarmed, place));
         foreach (UnitController unit in units)
         {
+            if (unit.Orders is not { } orders)
+                continue;
+
             unit.Combat.CancelOrderedTarget();
-            guard(unit.Orders!);
+            guard(orders);
         }
     }
 
@@ -455,7 +463,7 @@ public sealed partial class MatchDirector
             unit.Combat.CancelOrderedTarget();
     }
 
-    /// <summary>A direct order ends standing orders and captures, and makes builders put their queue aside.</summary>
+    /// <summary>A direct order ends standing orders, captures and escorts, and makes builders put their queue aside.</summary>
     private static void StandDownOrders(List<UnitController> units)
     {
         foreach (UnitController unit in units)
@@ -463,6 +471,7 @@ public sealed partial class MatchDirector
             unit.Orders?.Clear();
             unit.BuildQueue?.NotePlayerOrder();
             unit.Capturer?.Cancel();
+            unit.Support?.Follow(null);
         }
     }
 

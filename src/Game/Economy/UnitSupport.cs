@@ -1,6 +1,9 @@
 namespace Drovnik;
 
-/// <summary>A repair vehicle's work: it mends friendly units nearby without being told, wherever it stands or drives.</summary>
+/// <summary>
+/// A repair vehicle's work: it mends friendly units nearby without being told, wherever it stands or drives, and keeps near
+/// the one that it was told to guard.
+/// </summary>
 public sealed class UnitSupport
 {
     private const float SweepInterval = 0.25f;
@@ -14,6 +17,7 @@ public sealed class UnitSupport
     private EffectPool? _effects;
     private float _timer;
     private float _sparkTimer;
+    private UnitController? _guarded;
 
     /// <summary>Hit points restored since the unit entered play.</summary>
     public float Repaired { get; private set; }
@@ -41,9 +45,13 @@ public sealed class UnitSupport
 
     public void Reset()
     {
+        _guarded = null;
         Repaired = 0f;
         Mending = 0;
     }
+
+    /// <summary>Until the next order; null ends it.</summary>
+    public void Follow(UnitController? unit) => _guarded = unit;
 
     /// <param name="forShow">On a client: finds whom the host's copy must be mending, and heals nobody.</param>
     public void Tick(float dt, bool forShow = false)
@@ -56,6 +64,7 @@ public sealed class UnitSupport
             return;
 
         _timer = SweepInterval;
+        KeepNear();
         Sweep(forShow);
         if (Mending == 0)
             return;
@@ -66,6 +75,20 @@ public sealed class UnitSupport
 
         _sparkTimer = 0.7f;
         _effects?.WorkDust(_owner.Position + new Vector3(0f, 0.6f, 0f));
+    }
+
+    private void KeepNear()
+    {
+        if (!Targeting.IsAlive(_guarded))
+            return;
+
+        Vector3 place = _guarded!.Position;
+        UnitMovement movement = _owner.Movement;
+        if (Targeting.PlanarDistance(movement.HasOrder ? movement.Destination : _owner.Position, place) > _profile.RepairRange)
+        {
+            Vector3 way = Planar.Direction(_owner.Position, place);
+            movement.SetRoute(place - way * (0.5f * _profile.RepairRange), way);
+        }
     }
 
     /// <summary>Every patient in reach gets the full amount.</summary>

@@ -130,28 +130,54 @@ public sealed class MatchDirectorTests : IDisposable
         Assert.Equal((StandingOrder.Patrol, plant), (tank.Orders.Kind, engineer.Capturer.Target));
     }
 
-    /// <summary>They don't drive on through the enemy, nor stay along the road when one of them has got there.</summary>
-    [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void A_group_whose_target_is_gone_stops_or_closes_up_to_the_first(bool isThere)
+    [Fact]
+    public void Repair_vehicles_keep_with_whoever_the_others_guard()
     {
         _fixture.Start();
-        List<UnitController> tanks = Deploy(Team.Player, 4);
+        BuildingController plant = Build(BuildingKind.PowerPlant, Team.Player);
+        Vector3 home = Game.HomeOf(Team.Player), way = Planar.Direction(home, Game.Map.RingCenter);
+        List<UnitController> tanks = Deploy(Team.Player, 2);
+        UnitController medic = Deploy(Team.Player, 1, UnitKind.Warden)[0];
+        Director.IssueMove([tanks[0]], home + way * 40f);
+        Director.IssueGuard([tanks[1], medic], tanks[0]);
+        _fixture.Run(20);
+        Director.IssueMove([tanks[0]], home + way * 80f);
+        _fixture.Run(20);
+        Assert.InRange(Targeting.PlanarDistance(tanks[0], medic), 0f, 15f);
+
+        Director.IssueGuard([tanks[1], medic], plant);
+        _fixture.Run(20);
+        Assert.InRange(Targeting.PlanarDistance(plant.Position, medic.Position), 0f, 20f);
+    }
+
+    /// <summary>They don't drive on through the enemy, nor stay along the road when one of them has got there.</summary>
+    [Theory]
+    [InlineData(null, false)]
+    [InlineData(UnitKind.Vanguard, true)]
+    [InlineData(UnitKind.Falcon, false)]
+    public void A_group_whose_target_is_gone_stops_or_closes_up_to_the_first(UnitKind? there, bool closesUp)
+    {
+        _fixture.Start();
+        List<UnitController> tanks = Deploy(Team.Player, 3);
         Vector3 home = Game.HomeOf(Team.Player), way = Planar.Direction(home, Game.Map.RingCenter);
         for (int i = 0; i < tanks.Count; i++)
-            tanks[i].Position = Game.Map.Height.OnGround(home + way * (isThere && i == 0 ? 75 : 10 * i));
+            tanks[i].Position = Game.Map.Height.OnGround(home + way * (10 + 10 * i));
+        List<UnitController> sent = [.. tanks];
+        if (there is { } kind)
+            sent.Add(Deploy(Team.Player, 1, kind)[0]);
+        sent[^1].Position = Game.Map.Height.OnGround(home + way * (there == null ? 30 : 75));
         UnitController target = Deploy(Team.Enemy, 1, UnitKind.Collector)[0];
         target.Position = Game.Map.Height.OnGround(home + way * 95);
-        Director.IssueAttack(tanks, target);
+        Director.IssueAttack(sent, target);
         _fixture.Run(0.5f);
+        Vector3 first = sent[^1].Position;
         Vector3[] places = [.. tanks.Select(tank => tank.Position)];
 
         target.Health.Kill(null);
         _fixture.Run(15);
 
         for (int i = 0; i < tanks.Count; i++)
-            Assert.InRange(Targeting.PlanarDistance(tanks[i].Position, isThere ? places[0] : places[i]), 0, isThere ? 25 : 5);
+            Assert.InRange(Targeting.PlanarDistance(tanks[i].Position, closesUp ? first : places[i]), 0, closesUp ? 25 : 5);
     }
 
     /// <summary>Whoever guards a jet would run after it, and nobody can follow himself.</summary>
