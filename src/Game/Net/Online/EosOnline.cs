@@ -294,7 +294,7 @@ public sealed class EosOnline : IOnlineServices
         }
     }
 
-    /// <summary>The more there are, the longer each is left out: whoever calls one after the other can't be called.</summary>
+    /// <summary>The more there are, the longer each is left out: nobody can join a player while he tries one host after the other.</summary>
     public void PassOver(string host) => _passedOver[host] = (Time.UnscaledNow + PassOverSeconds * (_passedOver.Count + 1), LobbyCode);
 
     public void JoinLobby(string code, Action<bool, string?> done)
