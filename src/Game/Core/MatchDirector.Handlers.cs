@@ -81,7 +81,7 @@ public sealed partial class MatchDirector
     private void DoAttackBuilding(Team side, in MatchCommand command)
     {
         BuildingController? target = Game.Buildings.SlotAt(command.Target);
-        if (target is not { IsAlive: true })
+        if (target == null || !Targeting.IsValidTarget(side, target))
             return;
 
         List<UnitController> armed = GatherArmed(side, command), units = armed.FindAll(unit => Targeting.IsValidTarget(unit, target));
@@ -237,18 +237,21 @@ public sealed partial class MatchDirector
         if (friend.Mission is { Active: true, Home: { } airfield }) // they would run after it on its sorties
         {
             Post(units, airfield.Position, orders => orders.Guard(airfield));
+            return;
         }
-        else if (units.Exists(unit => unit != friend && unit.Orders != null))
+
+        if (units.Exists(unit => unit != friend && unit.Orders != null))
         {
             units.Remove(friend);
             Post(units, friend.Position, orders => orders.Guard(friend));
-            foreach (UnitController unit in units)
-                unit.Support?.Follow(friend);
         }
         else // he is the only one who can guard
         {
             Post(units, friend.Position, orders => orders.Guard(OnGround(friend.Position)));
         }
+
+        foreach (UnitController unit in units)
+            unit.Support?.Follow(friend);
     }
 
     /// <summary>Repair vehicles drive there with the guards. Whoever can't guard goes on with what he does.</summary>

@@ -128,6 +128,10 @@ public sealed class MatchDirectorTests : IDisposable
         Assert.Equal((flak, helicopter, plant), (tank.Orders.GuardedUnit, flak.Combat.Target, engineer.Capturer!.Target));
         Director.IssuePatrol([tank, engineer], Vector3.Zero);
         Assert.Equal((StandingOrder.Patrol, plant), (tank.Orders.Kind, engineer.Capturer.Target));
+
+        Game.Buildings.Transfer(plant, Team.Player); // a guest's order may come a moment too late
+        Director.IssueAttack([tank], plant, andAround: true);
+        Assert.Equal(StandingOrder.Patrol, tank.Orders.Kind);
     }
 
     [Fact]
@@ -148,6 +152,11 @@ public sealed class MatchDirectorTests : IDisposable
         Director.IssueGuard([tanks[1], medic], plant);
         _fixture.Run(20);
         Assert.InRange(Targeting.PlanarDistance(plant.Position, medic.Position), 0f, 20f);
+
+        Director.IssueGuard([tanks[0], medic], tanks[0]);
+        Director.IssueMove([tanks[0]], home + way * 40f);
+        _fixture.Run(20);
+        Assert.InRange(Targeting.PlanarDistance(tanks[0], medic), 0f, 15f);
     }
 
     /// <summary>They don't drive on through the enemy, nor stay along the road when one of them has got there.</summary>
