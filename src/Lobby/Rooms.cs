@@ -129,7 +129,7 @@ internal sealed class Rooms
 
     public bool IsGuestOf(string host, string player) => host != player && _places.TryGetValue(player, out var place) && place.Room.Host == host;
 
-    /// <summary>Who falls silent before a quick match has missed it; in other rooms he may come back.</summary>
+    /// <summary>A player who falls silent before a quick match has missed it; in other rooms he may come back.</summary>
     private int FreeSeats(Room room) =>
         room.Seats - (room.Mode == LobbyWire.QuickMode ? room.Members.Values.Count(heard => Now - heard < SilentSeconds) : room.Members.Count);
 

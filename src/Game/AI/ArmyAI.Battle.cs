@@ -43,7 +43,7 @@ public sealed partial class ArmyAI
         _ => 0.82f,
     };
 
-    /// <summary>Whoever would stay where he is goes up to a target that he can't hit from there.</summary>
+    /// <summary>A unit that would stay where it is goes up to a target that it can't hit from there.</summary>
     private float StandoffFor(UnitController unit, UnitController target) =>
         Posture == ArmyPosture.Hold && Targeting.PlanarDistance(unit, target) > unit.Combat.Range
             ? UnitCombat.DefaultStandoff
@@ -150,7 +150,7 @@ public sealed partial class ArmyAI
     }
 
     /// <summary>
-    /// Whoever has got away farther than anybody looks for targets would lead his pursuers across the whole map. An army that
+    /// An enemy who has got away farther than anybody looks for targets would lead his pursuers across the whole map. An army that
     /// has given up contact lets go at that distance.
     /// </summary>
     private void LetTheEscapedGo()

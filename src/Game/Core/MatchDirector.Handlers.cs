@@ -9,7 +9,7 @@ public sealed partial class MatchDirector
     /// <summary>Height above the sea that an ordered point must have.</summary>
     private const float LandMargin = 1.1f;
 
-    /// <summary>Whoever is this near to the first of his group has arrived with him.</summary>
+    /// <summary>A unit this near to the first of its group has arrived with it.</summary>
     private const float CloseUpDistance = 20f;
 
     /// <summary>The share of health from which on there is nothing to repair.</summary>

@@ -189,7 +189,7 @@ public sealed class MatchDirectorTests : IDisposable
             Assert.InRange(Targeting.PlanarDistance(tanks[i].Position, closesUp ? first : places[i]), 0, closesUp ? 25 : 5);
     }
 
-    /// <summary>Whoever guards a jet would run after it, and nobody can follow himself.</summary>
+    /// <summary>A guard would run after a jet, and nobody can follow himself.</summary>
     [Fact]
     public void A_guard_given_on_a_jet_means_its_airfield_and_on_the_only_fighter_his_place()
     {
