@@ -53,6 +53,8 @@ public sealed partial class BuildingController
     public void ReleaseBuilder()
     {
         Builder?.SetWork(UnitWorkKind.None);
+        if (!BuilderOnSite)
+            Builder?.BuildQueue!.NoteReleased(this);
         Builder = null;
         BuilderOnSite = false;
     }

@@ -23,6 +23,7 @@ public static class ConstructionCorps
     {
         if (!CanBuild(builder) || site is not { State: BuildingState.UnderConstruction } || site.Team != builder.Team)
             return false;
+        QueuedOn(builder.BuildQueue?.Units, site)?.BuildQueue!.Forget(site);
         site.SetBuilder(builder);
         builder.Combat.ClearTarget();
         builder.Orders?.Clear();
@@ -127,6 +128,7 @@ public static class ConstructionCorps
         if (site.HasBuilder && site.BuilderOnSite)
             return ResumeResult.Started;
 
+        site.AwaitsOrder = false; // if nobody can take it on now, the next idle one does
         UnitController? leastBusy = null;
         for (int i = 0; i < (named?.Count ?? 0); i++)
         {
@@ -258,7 +260,6 @@ public static class ConstructionCorps
     {
         if (builder?.BuildQueue is not { } work)
             return ResumeResult.Failed;
-        site.AwaitsOrder = false;
         if (!work.Holds(site))
             QueuedOn(work.Units, site)?.BuildQueue!.Release(site);
         return work.Order(site) ? ResumeResult.Queued : ResumeResult.Failed;

@@ -137,8 +137,6 @@ public sealed partial class UnitBuilder
         if (_queue.Remove(site))
             return true;
         site.ReleaseBuilder();
-        if (!_owner.IsDead && IsDrivingTo(site, 6f))
-            _owner.Movement.Stop();
         return true;
     }
 
@@ -214,11 +212,24 @@ public sealed partial class UnitBuilder
     /// <summary>Called by the crews when a site has taken this builder.</summary>
     public void NoteAssigned(BuildingController site)
     {
-        _queue.Remove(site);
-        _calledFrom.Remove(site);
+        Forget(site);
         _nextRepair = RepairTarget ?? _nextRepair;
         EndRepair();
-        _isPaused = false;
+        _isPaused = _onErrand = false;
+    }
+
+    /// <summary>Called by a site that this builder hadn't reached: only the player's own order still leads it there.</summary>
+    public void NoteReleased(BuildingController site)
+    {
+        if (!_owner.IsDead && !_onErrand && !site.IsSentAway(_owner))
+            _owner.Movement.Stop();
+    }
+
+    /// <summary>The site is gone, or somebody else's. It is forgotten at once: before the next tick another may stand in its slot.</summary>
+    public void Forget(BuildingController site)
+    {
+        _queue.Remove(site);
+        _calledFrom.Remove(site);
     }
 
     /// <summary>How long until this builder would begin the site if it came last; the largest float if never.</summary>
@@ -310,10 +321,6 @@ public sealed partial class UnitBuilder
 
     private bool IsCurrent(BuildingController site) =>
         site.State == BuildingState.UnderConstruction && site.Builder == _owner && site.Team == _owner.Team;
-
-    private bool IsDrivingTo(BuildingController site, float slack) =>
-        _owner.Movement.HasOrder
-        && Targeting.PlanarDistance(_owner.Movement.Destination, site.Position) < site.BuildReach + slack;
 
     /// <summary>Goes through the work ahead, up to the site or, when that comes last, past it.</summary>
     private float SecondsUntil(BuildingController site, bool asLast)

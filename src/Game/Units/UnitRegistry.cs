@@ -191,7 +191,7 @@ public sealed partial class UnitRegistry : Component
         UnitDied?.Invoke(unit);
     }
 
-    /// <summary>Called when a building has fallen, or when another side has taken it.</summary>
+    /// <summary>Called when a building has fallen, when its site was cancelled, or when another side has taken it.</summary>
     public void ForgetTarget(BuildingController building) => ForgetTarget(null, building, building.Position);
 
     /// <summary>A wreck calls this when it has sunk; it leaves all lists at the end of the tick.</summary>
@@ -226,6 +226,8 @@ public sealed partial class UnitRegistry : Component
             _sent.Clear();
             for (int index = 0; index < side.Count; index++)
             {
+                if (building != null)
+                    side[index].BuildQueue?.Forget(building);
                 if (side[index].Combat.ForgetTarget(unit, building))
                     _sent.Add(side[index]);
             }

@@ -311,6 +311,59 @@ public sealed class ConstructionCorpsTests
         Assert.Equal([first], builder.BuildQueue.Queue);
     }
 
+    /// <summary>A site that is placed in the same frame gets the slot of the cancelled one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void A_cancelled_site_is_forgotten_at_once_and_only_the_player_still_leads_a_builder_there(bool sent)
+    {
+        Base game = new();
+        BuildingController site = game.Site(BuildingKind.PowerPlant), queued = game.Site(BuildingKind.PowerPlant, 20f);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 60f));
+        builder.BuildQueue!.NotePlayerOrder(); // an errand that the site ends
+        builder.BuildQueue.Order(site);
+        builder.BuildQueue.Order(queued);
+        game.Run(1f);
+        if (sent)
+        {
+            builder.BuildQueue.NotePlayerOrder();
+            builder.Movement.SetDestination(Base.At(0f, 9f), Vector3.UnitZ);
+        }
+        Assert.True(queued.CancelConstruction() && site.CancelConstruction());
+        Assert.Empty(builder.BuildQueue.Queue);
+        Assert.Equal(sent, builder.Movement.HasOrder);
+    }
+
+    [Fact]
+    public void A_site_that_another_builder_takes_over_and_puts_aside_in_one_frame_waits_only_for_him()
+    {
+        Base game = new();
+        BuildingController first = game.Site(BuildingKind.PowerPlant), second = game.Site(BuildingKind.PowerPlant, 20f);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f)), other = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 60f));
+        builder.BuildQueue!.Order(first);
+        builder.BuildQueue.Order(second);
+        ConstructionCorps.Assign(other, second);
+        other.BuildQueue!.Stop();
+        Assert.Empty(builder.BuildQueue.Queue);
+        Assert.Equal([second], other.BuildQueue.Queue);
+    }
+
+    [Fact]
+    public void A_site_that_is_resumed_while_there_is_no_builder_is_built_by_the_next_one()
+    {
+        Base game = new();
+        BuildingController site = game.Site(BuildingKind.PowerPlant);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
+        builder.BuildQueue!.Order(site);
+        game.Run(1f);
+        builder.BuildQueue.Stop();
+        builder.Health.Kill(null);
+        Assert.Equal(ResumeResult.Failed, ConstructionCorps.ResumeOrQueue(game.Units, game.Buildings, site, null));
+        game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 20f));
+        game.Run(30f);
+        Assert.True(site.IsOperational);
+    }
+
     private static BuildingController Damaged(Base game, float x = 0f)
     {
         BuildingController plant = game.Stand(BuildingKind.PowerPlant, x);
