@@ -4,7 +4,8 @@ namespace Drovnik;
 public interface IRTSGestureHandler
 {
     /// <summary>True hands the gesture that begins here to the interface, to its end.</summary>
-    bool IsPointerOverUI(Vector2 screenPosition);
+    /// <param name="rightClick">Such a click reaches the ground through some of what a left one presses.</param>
+    bool IsPointerOverUI(Vector2 screenPosition, bool rightClick = false);
     /// <summary>A full screen covers the battle: it hears of one finger or the left button, of Escape and of Enter.</summary>
     bool ScreenIsOpen { get; }
     void OnUIPointerDown(Vector2 screenPosition);

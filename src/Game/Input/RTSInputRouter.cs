@@ -184,7 +184,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     // ---- the interface keeps what begins over it
 
     public bool ScreenIsOpen => _ui is { Modal.IsOpen: true };
-    public bool IsPointerOverUI(Vector2 screenPosition) => _ui != null && _ui.IsPointerOverUI(screenPosition);
+    public bool IsPointerOverUI(Vector2 screenPosition, bool rightClick = false) => _ui != null && _ui.IsPointerOverUI(screenPosition, rightClick);
     public void OnUIPointerDown(Vector2 screenPosition) => _ui?.PointerDown(screenPosition);
     public void OnUIPointerDrag(Vector2 screenPosition) => _ui?.PointerDrag(screenPosition);
     public void OnUIPointerUp(Vector2 screenPosition) => _ui?.PointerUp(screenPosition);

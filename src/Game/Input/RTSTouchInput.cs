@@ -375,7 +375,7 @@ public sealed class RTSTouchInput : Component
         }
         if (_mouseRightPanning)
             handler.OnPanEnd();
-        else if (Input.WasReleased(MouseButton.Right) && !handler.IsPointerOverUI(pointer))
+        else if (Input.WasReleased(MouseButton.Right) && !handler.IsPointerOverUI(pointer, rightClick: true))
             handler.OnSecondaryTap(pointer);
         _mouseRightDown = _mouseRightPanning = false;
     }

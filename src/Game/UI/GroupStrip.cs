@@ -43,6 +43,9 @@ public sealed class GroupStrip
         Rect.Owner.Active = any && hudUp;
     }
 
+    /// <summary>Whether an empty chip that takes clicks lies there.</summary>
+    public bool IsEmptyAt(Vector2 screenPosition) => Array.Exists(_chips, chip => chip.Size == 0 && chip.Contains(screenPosition));
+
     // For checks of what the strip shows.
     public string CountText(int group) => (uint)group < Count ? _chips[group].CountLabel : "";
     public bool IsLit(int group) => (uint)group < Count && _chips[group].Lit;

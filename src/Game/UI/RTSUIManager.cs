@@ -175,20 +175,22 @@ public sealed partial class RTSUIManager : Component
     // ---- pointer, in screen pixels
 
     /// <summary>Also over the panels and in the narrow gaps between buttons: who misses a button commands nothing.</summary>
-    public bool IsPointerOverUI(Vector2 point)
+    /// <param name="rightClick">An empty group has no use for it, and lies over ground that may be meant.</param>
+    public bool IsPointerOverUI(Vector2 point, bool rightClick = false)
     {
-        if (ModalIsOpen || IsOverTarget(point) || _pieces.IsOverPanel(point))
+        if (ModalIsOpen || IsOverTarget(point, rightClick) || _pieces.IsOverPanel(point))
             return true;
         float gap = WidestGap * CanvasFit.Factor();
         Vector2 across = new(gap, 0f), up = new(0f, gap);
-        return IsOverTarget(point - across) && IsOverTarget(point + across) || IsOverTarget(point - up) && IsOverTarget(point + up);
+        return IsOverTarget(point - across, rightClick) && IsOverTarget(point + across, rightClick)
+            || IsOverTarget(point - up, rightClick) && IsOverTarget(point + up, rightClick);
     }
 
-    private bool IsOverTarget(Vector2 point)
+    private bool IsOverTarget(Vector2 point, bool rightClick)
     {
         for (int i = 0; i < _targets.Count; i++)
             if (_targets[i].Contains(point))
-                return true;
+                return !rightClick || !Groups.IsEmptyAt(point);
         return false;
     }
 

@@ -208,6 +208,29 @@ public sealed class RTSInputRouterTests : IDisposable
         Assert.True(dozer.Movement.HasOrder);
     }
 
+    /// <summary>The first chip is the selected dozer's group; the last point lies between two empty ones.</summary>
+    [Theory]
+    [InlineData(33f, false)]
+    [InlineData(105f, true)]
+    [InlineData(141f, true)]
+    public void A_right_click_reaches_the_ground_through_empty_groups(float alongTheChips, bool reaches)
+    {
+        UnitController dozer = Dozer();
+        Game.Selection.SelectOnly(dozer);
+        Game.Selection.AssignGroup(0);
+        _fixture.Run(0.3f);
+        Vector2 point = new Vector2(24f + alongTheChips, -124f - 28f) * CanvasFit.Factor() + Device.ScreenSize with { X = 0f };
+        Assert.True(Game.UI.IsPointerOverUI(point));
+
+        Input.FeedMouse(point);
+        foreach (bool down in new[] { true, false })
+        {
+            Input.FeedButton(MouseButton.Right, down);
+            _fixture.Run(0.05f);
+        }
+        Assert.Equal(reaches, dozer.Movement.HasOrder);
+    }
+
     [Fact]
     public void A_right_click_ends_a_rally_path_and_leaves_it_as_it_is()
     {

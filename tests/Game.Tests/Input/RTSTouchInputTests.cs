@@ -35,7 +35,7 @@ public sealed class RTSTouchInputTests : IDisposable
         private void Note(string what, params object[] details) =>
             Heard.Add(what + string.Concat(details.Select(d => " " + (d is Vector2 v ? $"{v.X:0},{v.Y:0}" : d is float f ? f.ToString("0.####") : d))));
 
-        public bool IsPointerOverUI(Vector2 p) => Interface.Contains(p);
+        public bool IsPointerOverUI(Vector2 p, bool rightClick) => Interface.Contains(p);
         public void OnUIPointerDown(Vector2 p) => Note("ui down", p);
         public void OnUIPointerDrag(Vector2 p) => Note("ui drag", p);
         public void OnUIPointerUp(Vector2 p) => Note("ui up", p);
