@@ -65,6 +65,16 @@ public sealed class ChestRevealTests : IDisposable
     }
 
     [Fact]
+    public void A_tap_while_the_last_card_pops_up_does_not_close()
+    {
+        _reveal.Play([new Reward(RewardKind.Stars, 2)]);
+        _host.Step(2.02f);
+        Assert.True(Cards()[0].Owner.ActiveInHierarchy);
+        _reveal.Advance();
+        Assert.True(_reveal.Active);
+    }
+
+    [Fact]
     public void Only_its_own_camera_sees_the_stage_and_only_while_it_shows()
     {
         Assert.Equal(0u, _main.LayerMask & Camera.LayerMask);

@@ -57,7 +57,7 @@ public sealed partial class ChestReveal : Component
     {
         if (!Active)
             return;
-        if (_lidOpen && _shown >= _rewards.Count)
+        if (_shown >= _rewards.Count && _t >= AllOutAt)
             Hide();
         else
             _t = MathF.Max(_t, AllOutAt);
