@@ -82,7 +82,7 @@ public sealed partial class ModelLibrary
 
         Drums(b, (-2.9, 0, -2.4), 12, 2, Pal.CamoGreenDark);
         Crates(b, (2.7, 0, -2.2), -18, 733);
-        Sandbags(b, (-3.3, 0, 0.6), 8, 4);
+        Sandbags(b, (-3.2, 0.17, 0.6), 90, 4);
         BlastWall(b, (3.5, 0, 0.4), 90, 4.4, p);
         b.Box((2, 0.6, 0.12), (0, 0.9, -2.95), p.Mid);
         b.Box((2, 0.16, 0.1), (0, 0.5, -2.98), p.Accent);
