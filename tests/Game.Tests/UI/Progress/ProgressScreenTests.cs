@@ -123,6 +123,16 @@ public sealed class ProgressScreenTests : IDisposable
         Assert.Equal("LEVEL UP  ·  LEVEL 50  ·  TOP LEVEL  ·  TIER 0", _stage.Text("SumLine"));
     }
 
+    [Theory]
+    [InlineData(29_400, "TIER 29/30  ·  NEXT 40%")]
+    [InlineData(31_000, "ALL TIERS REACHED")]
+    public void The_last_tier_has_no_next_one(int xp, string footer)
+    {
+        _progress.State.PassXp = xp;
+        _stage.Screen.Open(Tab.Pass);
+        Assert.Equal(footer, _stage.Text("Footer"));
+    }
+
     [Fact]
     public void A_chest_is_opened_while_one_is_held()
     {

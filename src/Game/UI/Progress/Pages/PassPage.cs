@@ -25,7 +25,10 @@ internal sealed class PassPage(ProgressScreen screen) : IProgressPage
         float share = progress.PassTierProgress;
         Kit.SetRaw(_line, $"{Loc.F("pg.pass.title", MetaCatalog.PassSeason)}{Dot}{Loc.F("pg.tier", reached)} / {MetaCatalog.PassTiers}");
         _bar.Set((reached + share) / MetaCatalog.PassTiers, instant: false);
-        Kit.SetKey(screen.Footer, "pg.pass.foot", reached, MetaCatalog.PassTiers, (int)MathF.Round(100f * share));
+        if (reached < MetaCatalog.PassTiers)
+            Kit.SetKey(screen.Footer, "pg.pass.foot", reached, MetaCatalog.PassTiers, (int)MathF.Round(100f * share));
+        else
+            Kit.SetKey(screen.Footer, "pg.pass.done");
 
         int page = screen.Paginate((MetaCatalog.PassTiers + Slots - 1) / Slots, first: PageOfPlayer(progress));
         for (int i = 0; i < _tiers.Length; i++)
