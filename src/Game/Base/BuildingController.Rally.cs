@@ -14,7 +14,7 @@ public sealed partial class BuildingController
     public Vector3 RallyPoint { get; private set; }
 
     /// <summary>False while units go to the default point in front of the building.</summary>
-    public bool HasRallyPoint { get; private set; }
+    public bool HasRallyPoint => RallyLegCount > 0;
     public RallyMode RallyMode { get; private set; }
 
     /// <summary>0 until a rally point is set.</summary>
@@ -33,7 +33,6 @@ public sealed partial class BuildingController
     {
         RallyLegCount = Math.Min(RallyLegCount + 1, MaxRallyLegs);
         RallyPoint = _rallyPath[RallyLegCount - 1] = OnGround(point);
-        HasRallyPoint = true;
         (Vector3 middle, Vector3 up) = _services.Ground.Lay(RallyPoint, 0.5f * RallyRing);
         _rally.Owner.Place(middle + new Vector3(0f, 0.12f, 0f), Numbers.FromTo(Vector3.UnitY, up));
         ShowRallyMarker();
@@ -117,7 +116,6 @@ public sealed partial class BuildingController
     private void ResetRally()
     {
         RallyPoint = DefaultRally();
-        HasRallyPoint = false;
         RallyLegCount = 0;
         RallyMode = RallyMode.Move;
     }
