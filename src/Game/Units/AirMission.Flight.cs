@@ -62,8 +62,8 @@ public sealed partial class AirMission
     {
         if (_rearm > 0f)
             _rearm -= dt;
-        if (HasPending && _rearm <= 0f)
-            BeginSortie(_pendingStrike);
+        if (_pendingStrike is { } strike && _rearm <= 0f)
+            BeginSortie(strike);
 
         return new Command
         {
@@ -94,8 +94,8 @@ public sealed partial class AirMission
 
     private Command FlyToAttack(Vector2 position, Vector2 heading)
     {
-        if (!_hasTarget && HasPending) // called off on the runway, then sent again
-            SetTarget(_pendingStrike, position);
+        if (!_hasTarget && _pendingStrike is { } strike) // called off on the runway, then sent again
+            SetTarget(strike, position);
         if (!_hasTarget)
         {
             EnterPhase(AirPhase.Returning);
@@ -213,7 +213,7 @@ public sealed partial class AirMission
     {
         _strike = strike;
         _hasTarget = true;
-        HasPending = false;
+        _pendingStrike = null;
         PlanStrike(from);
     }
 

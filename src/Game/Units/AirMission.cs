@@ -36,7 +36,7 @@ public sealed partial class AirMission
     private bool _hasTarget;
 
     /// <summary>Ordered when no launch was possible; begins as soon as one is.</summary>
-    private Strike _pendingStrike;
+    private Strike? _pendingStrike;
 
     // On a client the phase comes from the host.
     private bool _mirror;
@@ -77,7 +77,7 @@ public sealed partial class AirMission
     /// <summary>At its airfield, on the pad or on the last metres to it.</summary>
     public bool IsParked => Active && Phase == AirPhase.Parked;
 
-    public bool HasPending { get; private set; }
+    public bool HasPending => _pendingStrike != null;
 
     public Vector2 Pad => _pad;
 
@@ -143,8 +143,8 @@ public sealed partial class AirMission
         bool outbound = _hasTarget && Phase is AirPhase.TakingOff or AirPhase.Cruising or AirPhase.AttackRun;
         if (!TakePad(_owner.Position))
         {
-            if (outbound || HasPending)
-                StrikeAlone(outbound ? _strike : _pendingStrike);
+            if ((outbound ? _strike : _pendingStrike) is { } strike)
+                StrikeAlone(strike);
             return;
         }
 
@@ -175,10 +175,7 @@ public sealed partial class AirMission
         else if (Phase == AirPhase.Parked && _rearm <= 0f)
             BeginSortie(strike);
         else
-        {
             _pendingStrike = strike;
-            HasPending = true;
-        }
 
         return true;
     }
@@ -186,7 +183,7 @@ public sealed partial class AirMission
     /// <summary>Breaks off the strike and returns; a jet on its runway does so once it flies.</summary>
     public void Abort()
     {
-        HasPending = false;
+        _pendingStrike = null;
         _hasTarget = false;
         if (Active && Phase is AirPhase.Cruising or AirPhase.AttackRun or AirPhase.Egress)
             EnterPhase(AirPhase.Returning);
@@ -195,7 +192,8 @@ public sealed partial class AirMission
     /// <summary>Without an airfield a strike is an attack like any other unit's.</summary>
     private void StrikeAlone(Strike strike)
     {
-        _hasTarget = HasPending = false;
+        _hasTarget = false;
+        _pendingStrike = null;
         Vector2 aim = strike.Aim();
         if (!_owner.Combat.OrderAttack(strike.Unit) && !_owner.Combat.OrderAttack(strike.Building))
             _owner.Orders?.AttackMove(new Vector3(aim.X, 0f, aim.Y));
@@ -222,7 +220,7 @@ public sealed partial class AirMission
         PhaseTime = 0f;
         _rearm = 0f;
         _hasTarget = false;
-        HasPending = false;
+        _pendingStrike = null;
     }
 
     /// <summary>At the nearest airfield that works; false without one.</summary>
