@@ -6,7 +6,6 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class RTSInputRouter
 {
-    private bool _draggingGhost;
     private Vector2 _lastPointer;
 
     private bool Placing => _placement is { IsActive: true };
@@ -21,7 +20,7 @@ public sealed partial class RTSInputRouter
             return;
         if (Input.Touches.Count > 0)
             _placement!.FollowMouse(false);
-        else if ((moved || GhostIsUnderMouse) && !_draggingGhost && !IsPointerOverUI(pointer))
+        else if ((moved || GhostIsUnderMouse) && _drag != Drag.Ghost && !IsPointerOverUI(pointer))
             _placement!.FollowMouse(MoveGhost(pointer));
     }
 

@@ -6,6 +6,8 @@ namespace Drovnik;
 /// </summary>
 public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 {
+    private enum Drag { None, Box, Ghost }
+
     private GameConfig? _config;
     private RTSCameraController _camera = null!;
     private SelectionManager _selection = null!;
@@ -21,7 +23,8 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     private UnitController? _lastTapped;
     private double _lastTapTime = double.NegativeInfinity, _lastGroupTime = double.NegativeInfinity;
     private int _lastGroup = -1;
-    private bool _boxActive;
+    /// <summary>What a drag draws or moves; none while it moves the view.</summary>
+    private Drag _drag;
 
     /// <summary>Whether the player did anything in this round.</summary>
     public bool PlayerActed { get; private set; }
@@ -199,13 +202,13 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
             _camera.BeginPan(screenPosition);
             return;
         }
-        _draggingGhost = true;
+        _drag = Drag.Ghost;
         MoveGhost(screenPosition);
     }
 
     public void OnPanUpdate(Vector2 screenPosition)
     {
-        if (_draggingGhost)
+        if (_drag == Drag.Ghost)
             MoveGhost(screenPosition);
         else
             _camera.PanTo(screenPosition);
@@ -213,9 +216,10 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     public void OnPanEnd()
     {
-        if (!_draggingGhost)
+        if (_drag == Drag.Ghost)
+            _drag = Drag.None;
+        else
             _camera.EndPan();
-        _draggingGhost = false;
     }
 
     public void OnPinch(Vector2 previousA, Vector2 previousB, Vector2 currentA, Vector2 currentB)
@@ -260,9 +264,8 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     public void OnBoxBegin(Vector2 screenPosition)
     {
         PlayerActed = true;
-        _draggingGhost = Placing;
-        _boxActive = !Placing;
-        if (_draggingGhost)
+        _drag = Placing ? Drag.Ghost : Drag.Box;
+        if (_drag == Drag.Ghost)
             MoveGhost(screenPosition);
         else
             _ui?.ShowSelectionBox(screenPosition, screenPosition);
@@ -270,16 +273,16 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     public void OnBoxUpdate(Vector2 start, Vector2 current)
     {
-        if (_draggingGhost)
+        if (_drag == Drag.Ghost)
             MoveGhost(current);
-        else if (_boxActive)
+        else if (_drag == Drag.Box)
             _ui?.ShowSelectionBox(start, current);
     }
 
     /// <summary>A very small box was meant as a tap.</summary>
     public void OnBoxEnd(Vector2 start, Vector2 current)
     {
-        bool placing = _draggingGhost;
+        bool placing = _drag == Drag.Ghost;
         OnBoxCancel();
         float small = Device.Pixels(0.07f, atLeast: 14f);
         Vector2 size = Vector2.Abs(current - start);
@@ -291,7 +294,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
 
     public void OnBoxCancel()
     {
-        _boxActive = _draggingGhost = false;
+        _drag = Drag.None;
         _ui?.HideSelectionBox();
     }
 
