@@ -57,7 +57,6 @@ public sealed partial class MatchDirector
             return;
 
         Vector3 to = SaneDestination(units, command.Point);
-        CancelTargets(units);
         StandDownOrders(units);
         foreach (UnitController unit in units)
             unit.Harvester?.NotePlayerOrder();
@@ -129,7 +128,6 @@ public sealed partial class MatchDirector
         foreach (UnitController unit in units)
         {
             unit.Movement.Stop();
-            unit.Combat.CancelOrderedTarget();
             unit.BuildQueue?.Stop();
         }
     }
@@ -155,7 +153,6 @@ public sealed partial class MatchDirector
         int accepted = 0;
         foreach (UnitController unit in units)
         {
-            unit.Combat.CancelOrderedTarget();
             if (unit.Harvester is not { } harvester)
                 continue;
 
@@ -193,11 +190,8 @@ public sealed partial class MatchDirector
         Vector3 goal = MoveInFormation(units, SaneDestination(units, point));
         foreach (UnitController unit in units)
         {
-            if (unit.Orders is not { } orders || IsSortieJet(unit))
-                continue;
-
-            unit.Combat.CancelOrderedTarget();
-            give(unit, orders, goal);
+            if (unit.Orders is { } orders && !IsSortieJet(unit))
+                give(unit, orders, goal);
         }
 
         FormationManager.PaceTogether(units, Game.Config);
@@ -263,11 +257,8 @@ public sealed partial class MatchDirector
         MoveInFormation(unarmed, SaneDestination(unarmed, place));
         foreach (UnitController unit in units)
         {
-            if (unit.Orders is not { } orders)
-                continue;
-
-            unit.Combat.CancelOrderedTarget();
-            guard(orders);
+            if (unit.Orders is { } orders)
+                guard(orders);
         }
     }
 
@@ -460,17 +451,15 @@ public sealed partial class MatchDirector
 
     private static bool IsSortieJet(UnitController unit) => unit.Mission is { Active: true };
 
-    private static void CancelTargets(List<UnitController> units)
-    {
-        foreach (UnitController unit in units)
-            unit.Combat.CancelOrderedTarget();
-    }
-
-    /// <summary>A direct order ends standing orders, captures and escorts, and makes builders put their queue aside.</summary>
+    /// <summary>
+    /// A direct order ends the attack, standing orders, captures and escorts that came before it. Builders put their queue aside
+    /// only when it leads them away.
+    /// </summary>
     private static void StandDownOrders(List<UnitController> units)
     {
         foreach (UnitController unit in units)
         {
+            unit.Combat.CancelOrderedTarget();
             unit.Orders?.Clear();
             unit.BuildQueue?.NotePlayerOrder();
             unit.Capturer?.Cancel();
