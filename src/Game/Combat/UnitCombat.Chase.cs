@@ -55,12 +55,18 @@ public sealed partial class UnitCombat
         AutoEngage && _config is { AlertVehicles: true, AutoEngageInRange: true }
         && _registry != null && _registry.IsAlert(_owner.Team) && !MissionJet;
 
-    private void StartChase(UnitController target, float leash)
+    private Vector3 Place => _anchor ?? _owner.Position;
+
+    /// <summary>The unit can hit what is there without leaving the leash.</summary>
+    private bool IsWithinLeash(Vector3 target, float leash) =>
+        Targeting.PlanarDistance(Place, target) <= leash + DefaultStandoff * _profile.AttackRange;
+
+    private void StartChase(UnitController? unit, BuildingController? building, float leash)
     {
         _anchor ??= _owner.Position;
         _sentHome = false;
-        Target = target;
-        TargetBuilding = null;
+        Target = unit;
+        TargetBuilding = building;
         _pursuit = Pursuit.Chase;
         _stoppedForTarget = false;
         _lastChasePoint = Nowhere;

@@ -309,10 +309,13 @@ public sealed partial class UnitCombat
 
         bool busy = HasTarget && Targeting.PlanarDistance(_owner.Position, TargetPosition) <= _profile.AttackRange;
         if (!busy)
-            StartChase(attacker!, _config!.RetaliateLeash);
+            StartChase(attacker, null, _config!.RetaliateLeash);
     }
 
-    /// <summary>Looks for a unit in reach, then for a building that shoots. Such a building is let go for any unit that comes.</summary>
+    /// <summary>
+    /// Looks for a unit in reach, then for a building that shoots. Such a building is let go for any unit that comes. With neither,
+    /// an alert unit goes after whom it sees, then up to a gun that would shoot it where it stands.
+    /// </summary>
     private void Acquire(float dt)
     {
         if (!AutoEngage || _config is not { AutoEngageInRange: true })
@@ -324,7 +327,7 @@ public sealed partial class UnitCombat
 
         _scanIn = ScanSeconds;
         UnitController? found = Scan(_profile.AttackRange);
-        BuildingController? defence = found == null ? TargetBuilding ?? FindDefence() : null;
+        BuildingController? defence = found == null ? FindDefence() : null;
         if (found != null || defence != null)
         {
             Target = found;
@@ -333,12 +336,14 @@ public sealed partial class UnitCombat
             return;
         }
 
-        if (_homeFirst || _profile.VisionRange <= _profile.AttackRange + 0.5f || !IsAlert() || !IsFree())
+        if (_homeFirst || !IsAlert() || !IsFree())
             return;
 
-        found = Scan(_profile.VisionRange);
-        if (found != null)
-            StartChase(found, _config.AlertLeash);
+        found = _profile.VisionRange > _profile.AttackRange + 0.5f ? Scan(_profile.VisionRange) : null;
+        if (found != null && IsWithinLeash(found.Position, _config.AlertLeash))
+            StartChase(found, null, _config.AlertLeash);
+        else if (TargetBuilding == null && FindGunOverPlace() is { } gun)
+            StartChase(null, gun, _config.RetaliateLeash);
     }
 
     private UnitController? Scan(float range)
@@ -349,8 +354,14 @@ public sealed partial class UnitCombat
         return found;
     }
 
+    /// <summary>The one that the unit fires at already, or the nearest in reach.</summary>
     private BuildingController? FindDefence() => !_profile.HitsGround ? null
+        : _pursuit == Pursuit.None && TargetBuilding != null ? TargetBuilding
         : Targeting.FindNearestBuilding(_owner.Team, _owner.Position, _context.Buildings, _profile.AttackRange + DefenceRadius, defencesOnly: true);
+
+    /// <summary>Aircraft stay away from guns, and only the unit's own place counts: it would be drawn from one gun to the next.</summary>
+    private BuildingController? FindGunOverPlace() => !_profile.HitsGround || _profile.Flies ? null
+        : Targeting.FindNearestBuilding(_owner.Team, Place, _context.Buildings, float.MaxValue, coveredUnit: _profile);
 
     private void Fire()
     {
