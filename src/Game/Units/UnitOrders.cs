@@ -101,9 +101,15 @@ public sealed class UnitOrders
         HeadFor(slot, groupPoint);
     }
 
-    /// <summary>Goes to and fro between two points, <paramref name="to"/> first.</summary>
+    /// <summary>Goes to and fro between two points, <paramref name="to"/> first. Two that are one place to the unit it guards.</summary>
     public void Patrol(Vector3 from, Vector3 to)
     {
+        if (Targeting.PlanarDistance(from, to) <= 2 * Arrive)
+        {
+            Guard(to);
+            return;
+        }
+
         Clear();
         Kind = StandingOrder.Patrol;
         _patrolA = from;
