@@ -3,8 +3,6 @@ namespace Drovnik;
 // How the army fights: its posture, the target of each unit, and who goes back.
 public sealed partial class ArmyAI
 {
-    /// <summary>Attacks on buildings always stop at this fraction of the reach.</summary>
-    private const float StructureStandoff = 0.82f;
     private const float StructureReach = 40f;
 
     /// <summary>An army that lets the enemy come still goes up to whoever is so near.</summary>
@@ -40,7 +38,7 @@ public sealed partial class ArmyAI
         ArmyPosture.Hold => 1f,
         ArmyPosture.Skirmish => 0.97f,
         ArmyPosture.Press => 0.66f,
-        _ => 0.82f,
+        _ => UnitCombat.DefaultStandoff,
     };
 
     /// <summary>A unit that would stay where it is goes up to a target that it can't hit from there.</summary>
@@ -115,7 +113,7 @@ public sealed partial class ArmyAI
     private void Attack(ref Brain brain, BuildingController building)
     {
         UnitCombat combat = brain.Unit.Combat;
-        if (combat.TargetBuilding != building && brain.RetargetCooldown <= 0f && combat.OrderAttack(building, StructureStandoff))
+        if (combat.TargetBuilding != building && brain.RetargetCooldown <= 0f && combat.OrderAttack(building))
             NoteOrder(ref brain);
     }
 

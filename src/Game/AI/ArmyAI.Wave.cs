@@ -127,7 +127,7 @@ public sealed partial class ArmyAI
                 || Targeting.IsValidTarget(CommandedTeam, brain.Unit.Combat.TargetBuilding))
                 continue;
 
-            if (brain.Unit.Combat.OrderAttack(BestStructureNear(brain.Unit.Position, 45f) ?? structure, StructureStandoff))
+            if (brain.Unit.Combat.OrderAttack(BestStructureNear(brain.Unit.Position, 45f) ?? structure))
                 OrdersIssued++;
         }
     }

@@ -46,6 +46,10 @@ public sealed partial class BuildingController : Component
     /// <inheritdoc cref="AttackRange"/>
     public float AttackDamage => Weapon?.Damage ?? Profile.AttackDamage;
 
+    /// <summary>Its gun fires at such a unit when one comes to the place.</summary>
+    public bool Covers(UnitProfile unit, Vector3 place) =>
+        IsOperational && IsPowered && Profile.CanReach(unit) && Targeting.PlanarDistance(Position, place) <= AttackRange;
+
     /// <summary>Only drills have one.</summary>
     public OreExtractor? Extractor { get; private set; }
     public bool IsPowered { get; private set; } = true;

@@ -60,8 +60,9 @@ public static class Targeting
         registry?.NearestHostileInRadius(origin, team, range, new ReachedBy(team, weapon));
 
     /// <param name="defencesOnly">Passes over whatever can't shoot.</param>
+    /// <param name="coveredUnit">Passes over whatever wouldn't fire at such a unit, did it stand at the origin; null for any.</param>
     public static BuildingController? FindNearestBuilding(Team team, Vector3 origin, BuildingRegistry? registry, float range,
-        bool defencesOnly = false)
+        bool defencesOnly = false, UnitProfile? coveredUnit = null)
     {
         if (registry == null)
             return null;
@@ -78,7 +79,8 @@ public static class Targeting
             {
                 BuildingController building = buildings[index];
                 float squared = PlanarSquared(origin, building.Position);
-                if (!(squared < bestSquared) || (defencesOnly && !building.Profile.IsDefence) || !IsValidTarget(team, building))
+                if (!(squared < bestSquared) || (defencesOnly && !building.Profile.IsDefence) || !IsValidTarget(team, building)
+                    || (coveredUnit != null && !building.Covers(coveredUnit, origin)))
                     continue;
 
                 best = building;

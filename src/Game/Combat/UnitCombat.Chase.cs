@@ -21,14 +21,11 @@ public sealed partial class UnitCombat
     /// <summary>The side of the target that the next route leads to; zero for the near one.</summary>
     private Vector3 _approachSide;
 
-    private bool _chasing;
-
     /// <summary>
     /// Where the unit stood when it first went after somebody by itself. However many chases follow, this remains its place
     /// until it is sent elsewhere.
     /// </summary>
-    private Vector3 _chaseAnchor;
-    private bool _hasAnchor;
+    private Vector3? _anchor;
 
     /// <summary>How far from there the chase may lead.</summary>
     private float _chaseLeash;
@@ -36,8 +33,8 @@ public sealed partial class UnitCombat
     /// <summary>Where the weapon sent the unit last.</summary>
     private Vector3 _chaseDestination = Nowhere;
 
-    /// <summary>The unit has yet to be sent back to its anchor.</summary>
-    private bool _returning;
+    /// <summary>The unit was sent back to its anchor after the latest chase.</summary>
+    private bool _sentHome;
 
     /// <summary>The leash ran out: until the unit is home it answers nobody.</summary>
     private bool _homeFirst;
@@ -58,27 +55,31 @@ public sealed partial class UnitCombat
         AutoEngage && _config is { AlertVehicles: true, AutoEngageInRange: true }
         && _registry != null && _registry.IsAlert(_owner.Team) && !MissionJet;
 
-    private void StartChase(UnitController target, float leash)
-    {
-        if (!_hasAnchor)
-            _chaseAnchor = _owner.Position;
+    private Vector3 Place => _anchor ?? _owner.Position;
 
-        _hasAnchor = true;
-        _returning = true;
-        Target = target;
-        TargetBuilding = null;
-        _ordered = false;
+    /// <summary>The unit can hit what is there without leaving the leash.</summary>
+    private bool IsWithinLeash(Vector3 target, float leash) =>
+        Targeting.PlanarDistance(Place, target) <= leash + DefaultStandoff * _profile.AttackRange;
+
+    private void StartChase(UnitController? unit, BuildingController? building, float leash)
+    {
+        _anchor ??= _owner.Position;
+        _sentHome = false;
+        Target = unit;
+        TargetBuilding = building;
+        _pursuit = Pursuit.Chase;
         _stoppedForTarget = false;
-        _chasing = true;
         _lastChasePoint = Nowhere;
         _chaseLeash = MathF.Max(leash, 8);
     }
 
+    /// <summary>The unit's place is where it stands. What it chased it only shoots at in passing.</summary>
     private void EndChase()
     {
-        _chasing = false;
-        _hasAnchor = false;
-        _returning = false;
+        if (_pursuit == Pursuit.Chase)
+            _pursuit = Pursuit.None;
+
+        _anchor = null;
         _homeFirst = false;
         _chaseDestination = Nowhere;
     }
@@ -94,7 +95,7 @@ public sealed partial class UnitCombat
             return;
         }
 
-        if (Targeting.PlanarDistance(_owner.Position, _chaseAnchor) > _chaseLeash)
+        if (Targeting.PlanarDistance(_owner.Position, _anchor!.Value) > _chaseLeash)
         {
             ClearTarget();
             _homeFirst = true;
@@ -170,28 +171,28 @@ public sealed partial class UnitCombat
 
     private void ReturnToAnchor()
     {
-        if (!_hasAnchor)
+        if (_anchor is not { } home)
             return;
 
         UnitMovement movement = _owner.Movement;
-        bool isAway = Targeting.PlanarDistance(_owner.Position, _chaseAnchor) > HomeDistance;
+        bool isAway = Targeting.PlanarDistance(_owner.Position, home) > HomeDistance;
         if (movement.HasOrder && !IsOwnMove())
         {
             EndChase();
         }
-        else if (_returning && (isAway || movement.HasOrder))
+        else if (!_sentHome && (isAway || movement.HasOrder))
         {
-            _returning = false;
-            Vector3 way = (_chaseAnchor - _owner.Position) with { Y = 0 };
-            movement.SetRoute(_chaseAnchor, way.LengthSquared() < 0.001f ? movement.Heading : Vector3.Normalize(way), _chaseAnchor);
-            _chaseDestination = _chaseAnchor with { Y = 0 };
+            _sentHome = true;
+            movement.SetRoute(home, home - _owner.Position);
+            _chaseDestination = home with { Y = 0 };
         }
         else if (!isAway || !movement.HasOrder)
         {
             // Home, or as near to it as what stands there by now allows. Who found no way there at all stays where he is.
-            _returning = false;
+            _sentHome = true;
             _homeFirst = false;
-            _hasAnchor = !isAway || movement.HasArrived;
+            if (isAway && !movement.HasArrived)
+                _anchor = null;
         }
     }
 }

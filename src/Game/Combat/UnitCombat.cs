@@ -3,9 +3,7 @@ namespace Drovnik;
 /// <summary>
 /// The weapon of a unit: it keeps a target, closes in on it and fires. Only the machine that simulates the match ticks it.
 /// <para>
-/// A unit fights in one of four ways. Idle, it scans. A target that it picked itself it fires at from where it stands.
-/// A target that it chases it follows as far as the leash allows, then goes home. A target that was ordered it
-/// pursues until one of them is dead.
+/// Without a target it looks for one. How far it goes after it, <see cref="Pursuit"/> says.
 /// </para>
 /// </summary>
 public sealed partial class UnitCombat
@@ -24,6 +22,19 @@ public sealed partial class UnitCombat
     /// <summary>Seconds that a jet without an airfield pauses, beside those of rearming: about what a sortie takes to return and come again.</summary>
     private const float FreeJetPause = 45;
 
+    /// <summary>How far the unit goes after its target.</summary>
+    private enum Pursuit : byte
+    {
+        /// <summary>Not a step: it fires from where it stands, or in passing.</summary>
+        None,
+
+        /// <summary>As far as the leash allows, from its own place.</summary>
+        Chase,
+
+        /// <summary>Until one of them is dead.</summary>
+        Ordered,
+    }
+
     private UnitController _owner = null!;
     private UnitProfile _profile = null!;
     private GameConfig? _config;
@@ -32,7 +43,7 @@ public sealed partial class UnitCombat
     private ProjectilePool? _projectiles;
     private EffectPool? _effects;
 
-    private bool _ordered;
+    private Pursuit _pursuit;
 
     /// <summary>Seconds.</summary>
     private float _cooldown;
@@ -57,7 +68,7 @@ public sealed partial class UnitCombat
 
     public bool HasTarget => Target != null || TargetBuilding != null;
 
-    public bool HasOrderedTarget => _ordered && HasTarget;
+    public bool HasOrderedTarget => _pursuit == Pursuit.Ordered && HasTarget;
 
     public Vector3 AimPoint => TargetBuilding?.PickPoint ?? Target?.CenterPoint ?? Vector3.Zero;
 
@@ -157,16 +168,20 @@ public sealed partial class UnitCombat
     /// <summary>Drops the target. A unit that was chasing still finds its way home.</summary>
     public void ClearTarget()
     {
-        DropTarget();
-        _chasing = false;
+        Target = null;
+        TargetBuilding = null;
+        _pursuit = Pursuit.None;
+        _stoppedForTarget = false;
+        _approachSide = Vector3.Zero;
+        Standoff = DefaultStandoff;
     }
 
     /// <summary>Drops an ordered target and any chase. A target that the unit picked itself stays, and so does a sortie's, until its pass is over.</summary>
     public void CancelOrderedTarget()
     {
         EndChase();
-        if (_ordered && !MissionJet)
-            DropTarget();
+        if (HasOrderedTarget && !MissionJet)
+            ClearTarget();
     }
 
     /// <summary>Lets go of the target and ends the way to it: a jet turns back, and whoever chased somebody goes home.</summary>
@@ -190,7 +205,7 @@ public sealed partial class UnitCombat
             || Targeting.IsValidTarget(_owner, unit) || Targeting.IsValidTarget(_owner, building))
             return false;
 
-        bool wasSent = _ordered && !MissionJet && _owner.Orders is null or { Kind: StandingOrder.None };
+        bool wasSent = HasOrderedTarget && !MissionJet && _owner.Orders is null or { Kind: StandingOrder.None };
         ClearTarget();
         return wasSent;
     }
@@ -216,7 +231,7 @@ public sealed partial class UnitCombat
 
         DropInvalidTarget();
         AnswerAttacker();
-        if (!HasTarget || (TargetBuilding != null && !_ordered))
+        if (Target == null && !HasOrderedTarget)
             Acquire(dt);
 
         if (!HasTarget)
@@ -227,7 +242,7 @@ public sealed partial class UnitCombat
 
         float distance = Targeting.PlanarDistance(_owner.Position, TargetPosition);
         float reach = _profile.AttackRange + (TargetBuilding?.Profile.BoundingRadius ?? 0);
-        if (!(MissionJet && _ordered) && !KeepInReach(distance, reach))
+        if (!(MissionJet && HasOrderedTarget) && !KeepInReach(distance, reach))
             return;
 
         if (HasTarget && distance <= reach && ReadyToFire())
@@ -237,11 +252,11 @@ public sealed partial class UnitCombat
     /// <summary>False when the target got away and was dropped.</summary>
     private bool KeepInReach(float distance, float reach)
     {
-        if (_ordered)
+        if (_pursuit == Pursuit.Ordered)
         {
             PursueOrdered(distance, reach);
         }
-        else if (_chasing)
+        else if (_pursuit == Pursuit.Chase)
         {
             Chase(distance, reach);
         }
@@ -262,20 +277,10 @@ public sealed partial class UnitCombat
         EndChase();
         Target = unit;
         TargetBuilding = building;
-        _ordered = true;
+        _pursuit = Pursuit.Ordered;
         _stoppedForTarget = false;
         _approachSide = Vector3.Zero;
         _lastChasePoint = Nowhere;
-    }
-
-    private void DropTarget()
-    {
-        Target = null;
-        TargetBuilding = null;
-        _ordered = false;
-        _stoppedForTarget = false;
-        _approachSide = Vector3.Zero;
-        Standoff = DefaultStandoff;
     }
 
     private void DropInvalidTarget()
@@ -295,7 +300,7 @@ public sealed partial class UnitCombat
 
         bool firstLook = _seenHit < 0;
         _seenHit = hit;
-        if (firstLook || _ordered || _homeFirst || !IsAlert() || !IsFree())
+        if (firstLook || HasOrderedTarget || _homeFirst || !IsAlert() || !IsFree())
             return;
 
         UnitController? attacker = _owner.Health.LastAttacker;
@@ -304,10 +309,13 @@ public sealed partial class UnitCombat
 
         bool busy = HasTarget && Targeting.PlanarDistance(_owner.Position, TargetPosition) <= _profile.AttackRange;
         if (!busy)
-            StartChase(attacker!, _config!.RetaliateLeash);
+            StartChase(attacker, null, _config!.RetaliateLeash);
     }
 
-    /// <summary>Looks for a unit in reach, then for a building that shoots. Such a building is let go for any unit that comes.</summary>
+    /// <summary>
+    /// Looks for a unit in reach, then for a building that shoots. Such a building is let go for any unit that comes. With neither,
+    /// an alert unit goes after whom it sees, then up to a gun that would shoot it where it stands.
+    /// </summary>
     private void Acquire(float dt)
     {
         if (!AutoEngage || _config is not { AutoEngageInRange: true })
@@ -319,22 +327,23 @@ public sealed partial class UnitCombat
 
         _scanIn = ScanSeconds;
         UnitController? found = Scan(_profile.AttackRange);
-        BuildingController? defence = found == null ? TargetBuilding ?? FindDefence() : null;
+        BuildingController? defence = found == null ? FindDefence() : null;
         if (found != null || defence != null)
         {
             Target = found;
             TargetBuilding = defence;
-            _ordered = false;
-            _chasing = false;
+            _pursuit = Pursuit.None;
             return;
         }
 
-        if (_homeFirst || _profile.VisionRange <= _profile.AttackRange + 0.5f || !IsAlert() || !IsFree())
+        if (_homeFirst || !IsAlert() || !IsFree())
             return;
 
-        found = Scan(_profile.VisionRange);
-        if (found != null)
-            StartChase(found, _config.AlertLeash);
+        found = _profile.VisionRange > _profile.AttackRange + 0.5f ? Scan(_profile.VisionRange) : null;
+        if (found != null && IsWithinLeash(found.Position, _config.AlertLeash))
+            StartChase(found, null, _config.AlertLeash);
+        else if (TargetBuilding == null && FindGunOverPlace() is { } gun)
+            StartChase(null, gun, _config.RetaliateLeash);
     }
 
     private UnitController? Scan(float range)
@@ -345,8 +354,14 @@ public sealed partial class UnitCombat
         return found;
     }
 
+    /// <summary>The one that the unit fires at already, or the nearest in reach.</summary>
     private BuildingController? FindDefence() => !_profile.HitsGround ? null
+        : _pursuit == Pursuit.None && TargetBuilding != null ? TargetBuilding
         : Targeting.FindNearestBuilding(_owner.Team, _owner.Position, _context.Buildings, _profile.AttackRange + DefenceRadius, defencesOnly: true);
+
+    /// <summary>Aircraft stay away from guns, and only the unit's own place counts: it would be drawn from one gun to the next.</summary>
+    private BuildingController? FindGunOverPlace() => !_profile.HitsGround || _profile.Flies ? null
+        : Targeting.FindNearestBuilding(_owner.Team, Place, _context.Buildings, float.MaxValue, coveredUnit: _profile);
 
     private void Fire()
     {

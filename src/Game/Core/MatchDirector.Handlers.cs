@@ -9,8 +9,14 @@ public sealed partial class MatchDirector
     /// <summary>Height above the sea that an ordered point must have.</summary>
     private const float LandMargin = 1.1f;
 
-    /// <summary>A unit this near to the first of its group has arrived with it.</summary>
+    /// <summary>Who is no more than this farther from the target than the first of his group has arrived with him.</summary>
     private const float CloseUpDistance = 20f;
+
+    /// <summary>Units on ways to a target that differ by less than this angle's cosine are one group.</summary>
+    private const float SameWay = 0.7f;
+
+    /// <summary>A group that is to patrol to a place nearer to its middle than this guards it instead.</summary>
+    private const float ShortestPatrol = 12f;
 
     /// <summary>The share of health from which on there is nothing to repair.</summary>
     private const float FullHealth = 0.999f;
@@ -57,7 +63,6 @@ public sealed partial class MatchDirector
             return;
 
         Vector3 to = SaneDestination(units, command.Point);
-        CancelTargets(units);
         StandDownOrders(units);
         foreach (UnitController unit in units)
             unit.Harvester?.NotePlayerOrder();
@@ -95,23 +100,36 @@ public sealed partial class MatchDirector
 
     /// <summary>
     /// What these were sent at is gone. Nobody drives on into the enemy without an order: they stop. But when one of them has
-    /// got there, the others close up to him, or one click would leave an army along the road. A jet only flies past.
+    /// got there, the others come as near as he, each group on its own side, or one click would leave an army along the road.
     /// </summary>
     private void EndAttack(List<UnitController> sent, Vector3 place, float radius)
     {
         if (Game.IsMachineSide(sent[0].Team)) // it has its own plans
             return;
 
-        UnitController? there = sent.Find(unit =>
-            !unit.Profile.FixedWing && Targeting.PlanarDistance(unit.Position, place) <= unit.Combat.Range + radius);
         foreach (UnitController unit in sent)
             unit.Movement.Stop();
-        if (there == null)
+
+        // A jet only flies past, and where a helicopter has got a tank may not.
+        bool allFly = sent.TrueForAll(static unit => unit.Profile.Flies);
+        List<UnitController> there = sent.FindAll(IsThere);
+        there.RemoveAll(unit => unit.Profile.FixedWing || (unit.Profile.Flies && !allFly));
+        if (there.Count == 0)
             return;
 
-        sent.RemoveAll(unit => Targeting.PlanarDistance(unit, there) <= CloseUpDistance);
-        Vector3 behind = there.Position + Planar.Direction(there.Position, FormationManager.CentreOf(sent)) * (0.5f * CloseUpDistance);
-        MoveInFormation(sent, SaneDestination(sent, behind));
+        float first = there.Min(DistanceOf);
+        sent.RemoveAll(unit => IsThere(unit) || DistanceOf(unit) <= first + CloseUpDistance);
+        while (sent.Count > 0)
+        {
+            Vector3 way = WayTo(sent[0]);
+            List<UnitController> group = sent.FindAll(unit => Vector3.Dot(way, WayTo(unit)) >= SameWay);
+            sent.RemoveAll(group.Contains);
+            MoveInFormation(group, SaneDestination(group, place + way * (first + 0.5f * CloseUpDistance)));
+        }
+
+        float DistanceOf(UnitController unit) => Targeting.PlanarDistance(unit.Position, place);
+        Vector3 WayTo(UnitController unit) => Planar.Direction(place, unit.Position);
+        bool IsThere(UnitController unit) => DistanceOf(unit) <= unit.Combat.Range + radius;
     }
 
     /// <summary>Those who can attack. The others go on with what they do.</summary>
@@ -129,7 +147,6 @@ public sealed partial class MatchDirector
         foreach (UnitController unit in units)
         {
             unit.Movement.Stop();
-            unit.Combat.CancelOrderedTarget();
             unit.BuildQueue?.Stop();
         }
     }
@@ -155,7 +172,6 @@ public sealed partial class MatchDirector
         int accepted = 0;
         foreach (UnitController unit in units)
         {
-            unit.Combat.CancelOrderedTarget();
             if (unit.Harvester is not { } harvester)
                 continue;
 
@@ -179,9 +195,23 @@ public sealed partial class MatchDirector
             unit.Combat.AutoEngage = true;
     }
 
-    private void DoPatrol(Team side, in MatchCommand command) =>
-        MoveUnderOrders(GatherWatch(side, command), command.Point,
-            (unit, orders, goal) => orders.Patrol(OnGround(unit.Position), OnGround(SlotOf(unit, goal))));
+    private void DoPatrol(Team side, in MatchCommand command)
+    {
+        List<UnitController> units = GatherWatch(side, command);
+        Vector3 middle = FormationManager.CentreOf(units);
+        MoveUnderOrders(units, command.Point, (unit, orders, goal) =>
+        {
+            Vector3 slot = OnGround(SlotOf(unit, goal));
+            if (Targeting.PlanarDistance(middle, goal) < ShortestPatrol)
+                orders.Guard(slot);
+            else
+                orders.Patrol(OnGround(unit.Position), slot);
+        });
+
+        UnitController? first = units.Find(static unit => unit.Orders is { Kind: StandingOrder.Patrol });
+        foreach (UnitController unit in units)
+            unit.Support?.Follow(first);
+    }
 
     /// <summary>Sends the units off together, then gives a standing order to each that can have one.</summary>
     private void MoveUnderOrders(List<UnitController> units, Vector3 point, Action<UnitController, UnitOrders, Vector3> give)
@@ -193,11 +223,8 @@ public sealed partial class MatchDirector
         Vector3 goal = MoveInFormation(units, SaneDestination(units, point));
         foreach (UnitController unit in units)
         {
-            if (unit.Orders is not { } orders || IsSortieJet(unit))
-                continue;
-
-            unit.Combat.CancelOrderedTarget();
-            give(unit, orders, goal);
+            if (unit.Orders is { } orders && !IsSortieJet(unit))
+                give(unit, orders, goal);
         }
 
         FormationManager.PaceTogether(units, Game.Config);
@@ -263,11 +290,8 @@ public sealed partial class MatchDirector
         MoveInFormation(unarmed, SaneDestination(unarmed, place));
         foreach (UnitController unit in units)
         {
-            if (unit.Orders is not { } orders)
-                continue;
-
-            unit.Combat.CancelOrderedTarget();
-            guard(orders);
+            if (unit.Orders is { } orders)
+                guard(orders);
         }
     }
 
@@ -460,17 +484,15 @@ public sealed partial class MatchDirector
 
     private static bool IsSortieJet(UnitController unit) => unit.Mission is { Active: true };
 
-    private static void CancelTargets(List<UnitController> units)
-    {
-        foreach (UnitController unit in units)
-            unit.Combat.CancelOrderedTarget();
-    }
-
-    /// <summary>A direct order ends standing orders, captures and escorts, and makes builders put their queue aside.</summary>
+    /// <summary>
+    /// A direct order ends the attack, standing orders, captures and escorts that came before it. Builders put their queue aside
+    /// only when it leads them away.
+    /// </summary>
     private static void StandDownOrders(List<UnitController> units)
     {
         foreach (UnitController unit in units)
         {
+            unit.Combat.CancelOrderedTarget();
             unit.Orders?.Clear();
             unit.BuildQueue?.NotePlayerOrder();
             unit.Capturer?.Cancel();

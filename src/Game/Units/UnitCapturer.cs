@@ -178,8 +178,7 @@ public sealed class UnitCapturer
     {
         _replan = 1.5f;
         Vector3 door = Target!.BuildStation(_owner.Position);
-        Vector3 facing = (Target.Position - door) with { Y = 0f };
-        _owner.Movement.SetRoute(door, facing.LengthSquared() < 0.001f ? Vector3.UnitZ : Vector3.Normalize(facing));
+        _owner.Movement.SetRoute(door, Target.Position - door);
     }
 
     private int CountDefenders()

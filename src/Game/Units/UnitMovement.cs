@@ -94,7 +94,7 @@ public sealed partial class UnitMovement : Component
 
     public void SetMission(AirMission? mission) => _mission = mission;
 
-    /// <summary>Sends the unit straight to a point, to face a direction on arrival. A jet with an airfield strikes there instead.</summary>
+    /// <summary>Sends the unit straight to a point, to face a direction of whatever length on arrival. A jet with an airfield strikes there instead.</summary>
     public void SetDestination(Vector3 worldPoint, Vector3 formationFacing)
     {
         if (!float.IsFinite(worldPoint.X + worldPoint.Z))

@@ -51,7 +51,6 @@ public sealed class UnitOrders
     /// <summary>Each guard of a unit or building has a post of his own around it: its number, and the way there from what is guarded.</summary>
     private int _post;
     private Vector3 _toPost;
-    private UnitController? _spotted;
 
     public StandingOrder Kind { get; private set; }
 
@@ -102,9 +101,15 @@ public sealed class UnitOrders
         HeadFor(slot, groupPoint);
     }
 
-    /// <summary>Goes to and fro between two points, <paramref name="to"/> first.</summary>
+    /// <summary>Goes to and fro between two points, <paramref name="to"/> first. Two that are one place to the unit it guards.</summary>
     public void Patrol(Vector3 from, Vector3 to)
     {
+        if (Targeting.PlanarDistance(from, to) <= 2 * Arrive)
+        {
+            Guard(to);
+            return;
+        }
+
         Clear();
         Kind = StandingOrder.Patrol;
         _patrolA = from;
@@ -171,7 +176,6 @@ public sealed class UnitOrders
         GuardedBuilding = null;
         _toPost = Vector3.Zero;
         _post = 0;
-        _spotted = null;
     }
 
     /// <summary>For a unit that enters play.</summary>
@@ -208,7 +212,7 @@ public sealed class UnitOrders
             _owner.Combat.CancelOrderedTarget();
         if (IsFighting && !IsRazing)
             return;
-        if (!strayed && Scan() && IsStrongEnough() && Engage())
+        if (!strayed && Scan() is { } enemy && IsStrongEnough(enemy.Position) && Engage(enemy))
             return;
         if (!IsFighting && !Raze(_owner.Position, ScanRadius, defencesOnly: true))
             CarryOn();
@@ -246,27 +250,23 @@ public sealed class UnitOrders
         }
     }
 
-    private bool Scan()
+    private UnitController? Scan()
     {
-        _spotted = null;
-        UnitProfile profile = _owner.Profile;
-        if (Kind == StandingOrder.Path || !_owner.Combat.AutoEngage || !profile.Armed)
-            return false;
+        if (Kind == StandingOrder.Path || !_owner.Combat.AutoEngage || !_owner.Profile.Armed)
+            return null;
 
-        float radius = ScanRadius;
         Vector3 centre = Kind == StandingOrder.Guard ? Anchor() : _owner.Position;
-        _spotted = Targeting.FindNearest(_owner, centre, _units, radius);
-        return _spotted != null;
+        return Targeting.FindNearest(_owner, centre, _units, ScanRadius);
     }
 
     /// <summary>An attack-move always fights. Others do when the side's strength near the post is a match for the enemy's.</summary>
-    private bool IsStrongEnough()
+    private bool IsStrongEnough(Vector3 enemy)
     {
         if (Kind == StandingOrder.AttackMove)
             return true;
 
         float radius = MathF.Max(20f, 2f * _owner.Profile.AttackRange);
-        Vector3 anchor = Anchor(), enemy = _spotted!.Position;
+        Vector3 anchor = Anchor();
         float own = _owner.Power, hostile = 0f;
         IReadOnlyList<UnitController> all = _units.All;
         for (int i = 0; i < all.Count; i++)
@@ -288,9 +288,9 @@ public sealed class UnitOrders
         return hostile <= 0.001f || own >= hostile * _config.StandingOrderNerve;
     }
 
-    private bool Engage()
+    private bool Engage(UnitController enemy)
     {
-        if (!_owner.Combat.OrderAttack(_spotted))
+        if (!_owner.Combat.OrderAttack(enemy))
             return false;
 
         Engagements++;
@@ -475,9 +475,5 @@ public sealed class UnitOrders
             Route(point, goal);
     }
 
-    private void Route(Vector3 point, Vector3 goal)
-    {
-        Vector3 facing = (point - _owner.Position) with { Y = 0f };
-        _owner.Movement.SetRoute(point, facing.LengthSquared() < 0.001f ? _owner.Movement.Heading : Vector3.Normalize(facing), goal);
-    }
+    private void Route(Vector3 point, Vector3 goal) => _owner.Movement.SetRoute(point, point - _owner.Position, goal);
 }

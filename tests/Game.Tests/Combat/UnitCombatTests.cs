@@ -139,6 +139,47 @@ public sealed class UnitCombatTests
         Assert.InRange(tank.Position.Length(), 0, 3.5f);
     }
 
+    /// <summary>Anti-tank guns reach farther than tanks. Without power they fire at nobody.</summary>
+    [Theory]
+    [InlineData(UnitKind.Vanguard, true, true)]
+    [InlineData(UnitKind.Vanguard, false, false)]
+    [InlineData(UnitKind.Skyguard, true, false)]
+    public void An_idle_unit_goes_up_to_a_gun_that_covers_its_place_then_home(UnitKind kind, bool hasPower, bool goes)
+    {
+        Base site = new();
+        site.Units.SetAlert(Team.Player, true);
+        if (hasPower)
+            site.Stand(BuildingKind.PowerPlant, z: 60, side: Team.Enemy);
+        BuildingController post = site.Stand(BuildingKind.AntiTankPost, z: 30, side: Team.Enemy);
+        site.Stand(BuildingKind.AntiTankPost, z: 45, side: Team.Enemy); // covers the way, not the place
+        site.Run(0.1f);
+        UnitController unit = site.Spawn(Team.Player, kind, Base.At(0, 0)), farther = site.Spawn(Team.Player, kind, Base.At(0, -4));
+
+        site.Run(8);
+        Assert.Equal(goes ? post : null, unit.Combat.TargetBuilding);
+        Assert.InRange(unit.Position.Z, goes ? 4 : 0, goes ? 12 : 0);
+        Assert.Equal(-4, farther.Position.Z);
+
+        post.Health!.Kill(null);
+        site.Run(8);
+        Assert.InRange(unit.Position.Z, -3.6f, 3.6f);
+    }
+
+    /// <summary>It sees farther than it may go.</summary>
+    [Theory]
+    [InlineData(50, false)]
+    [InlineData(36, true)]
+    public void An_idle_scout_sets_out_only_for_whom_it_can_hit(float distance, bool setsOut)
+    {
+        Battlefield field = new();
+        field.Registry.SetAlert(Team.Player, true);
+        UnitController scout = field.Add(UnitKind.Harrier, Team.Player, 0, 0), truck = field.Add(UnitKind.Collector, Team.Enemy, 0, distance);
+        field.Run(2);
+        Assert.Equal((setsOut ? truck : null, setsOut), (scout.Combat.Target, scout.Position.Z > 10));
+        field.Run(3);
+        Assert.Equal(setsOut, scout.Combat.ShotsFired > 0);
+    }
+
     [Fact]
     public void A_unit_without_a_weapon_attacks_nothing()
     {

@@ -135,7 +135,7 @@ public sealed class MatchDirectorTests : IDisposable
     }
 
     [Fact]
-    public void Repair_vehicles_keep_with_whoever_the_others_guard()
+    public void Repair_vehicles_keep_with_the_others_patrol_and_with_whoever_these_guard()
     {
         _fixture.Start();
         BuildingController plant = Build(BuildingKind.PowerPlant, Team.Player);
@@ -157,12 +157,18 @@ public sealed class MatchDirectorTests : IDisposable
         Director.IssueMove([tanks[0]], home + way * 40f);
         _fixture.Run(20);
         Assert.InRange(Targeting.PlanarDistance(tanks[0], medic), 0f, 15f);
+
+        Director.IssuePatrol([medic, tanks[0]], home + way * 120f);
+        _fixture.Run(24); // there and back
+        Assert.Equal(1, tanks[0].Orders!.PatrolLegs);
+        Assert.InRange(Targeting.PlanarDistance(tanks[0], medic), 0f, 25f);
     }
 
     /// <summary>They don't drive on through the enemy, nor stay along the road when one of them has got there.</summary>
     [Theory]
     [InlineData(null, false)]
     [InlineData(UnitKind.Vanguard, true)]
+    [InlineData(UnitKind.Hornet, false)]
     [InlineData(UnitKind.Falcon, false)]
     public void A_group_whose_target_is_gone_stops_or_closes_up_to_the_first(UnitKind? there, bool closesUp)
     {
@@ -187,6 +193,44 @@ public sealed class MatchDirectorTests : IDisposable
 
         for (int i = 0; i < tanks.Count; i++)
             Assert.InRange(Targeting.PlanarDistance(tanks[i].Position, closesUp ? first : places[i]), 0, closesUp ? 25 : 5);
+    }
+
+    [Fact]
+    public void When_a_building_falls_whoever_is_in_reach_stays_and_the_others_come_up_on_their_own_side()
+    {
+        _fixture.Start();
+        Vector3 home = Game.HomeOf(Team.Player), way = Planar.Direction(home, Game.Map.RingCenter), aside = Planar.RightOf(way);
+        BuildingController plant = Game.Buildings.Place(BuildingKind.PowerPlant, Team.Enemy, home + way * 20, 0f, instant: true)!;
+        List<UnitController> tanks = Deploy(Team.Player, 6);
+        Vector3[] offsets = [way * 20, way * -20, way * 16 + aside * 4, aside * 70, aside * 75, aside * -70];
+        for (int i = 0; i < tanks.Count; i++)
+            tanks[i].Position = Game.Map.Height.OnGround(plant.Position + offsets[i]);
+        Director.IssueAttack(tanks, plant);
+        _fixture.Run(0.5f);
+        Vector3[] places = [.. tanks.Select(tank => tank.Position)];
+
+        plant.Health!.Kill(null);
+        _fixture.Run(20);
+
+        for (int i = 0; i < tanks.Count; i++)
+        {
+            bool wasThere = i < 3;
+            Assert.InRange(Targeting.PlanarDistance(tanks[i].Position, places[i]), wasThere ? 0 : 25, wasThere ? 3 : 60);
+            Assert.InRange(Vector3.Dot(Planar.Direction(plant.Position, tanks[i].Position), Vector3.Normalize(offsets[i])), 0.8f, 1.01f);
+        }
+    }
+
+    [Fact]
+    public void A_patrol_to_where_the_group_stands_guards_the_place()
+    {
+        _fixture.Start();
+        List<UnitController> tanks = Deploy(Team.Player, 4);
+        Director.IssuePatrol(tanks, FormationManager.CentreOf(tanks) + new Vector3(5f, 0f, 0f));
+        _fixture.Run(15);
+        Vector3[] places = [.. tanks.Select(tank => tank.Position)];
+        _fixture.Run(5);
+        for (int i = 0; i < tanks.Count; i++)
+            Assert.Equal((StandingOrder.Guard, places[i]), (tanks[i].Orders!.Kind, tanks[i].Position));
     }
 
     /// <summary>A guard would run after a jet, and nobody can follow himself.</summary>

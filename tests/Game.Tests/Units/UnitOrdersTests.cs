@@ -158,6 +158,19 @@ public sealed class UnitOrdersTests
         Assert.Equal(StandingOrder.Patrol, unit.Orders.Kind);
     }
 
+    /// <summary>In a wide group somebody may stand already where he is to go.</summary>
+    [Fact]
+    public void A_patrol_with_both_ends_in_one_place_stands_still()
+    {
+        Battlefield field = new();
+        UnitController unit = field.Add(UnitKind.Vanguard, Team.Player, 0, 0);
+        unit.Orders!.Patrol(Vector3.Zero, new Vector3(6, 0, 0));
+        field.Run(10);
+        (Vector3, float) pose = (unit.Position, unit.Movement.Yaw);
+        field.Run(3);
+        Assert.Equal(pose, (unit.Position, unit.Movement.Yaw));
+    }
+
     [Fact]
     public void A_path_ends_after_its_fourth_leg()
     {
