@@ -28,6 +28,9 @@ public sealed partial class AirMission
     private bool _downwindDone;
     private bool _gateDone;
 
+    /// <summary>Jets land from the open side, into which they also take off: hangar and tower stand behind the pads.</summary>
+    private Vector2 WayIn => -_runway;
+
     private float Cruise => _profile.MaxSpeed * _config.JetCruiseFraction;
 
     private float TurnRadius =>
@@ -156,7 +159,7 @@ public sealed partial class AirMission
         {
             leg = _final;
             float distance = Vector2.Distance(position, leg);
-            bool linedUp = Vector2.Dot(heading, _runway) > LinedUpForLanding;
+            bool linedUp = Vector2.Dot(heading, WayIn) > LinedUpForLanding;
             if (distance < capture && linedUp)
                 EnterPhase(AirPhase.Landing);
             else if (distance < 0.8f * capture)
@@ -172,10 +175,10 @@ public sealed partial class AirMission
     private Command Land(Vector2 position, float speed, float dt)
     {
         Vector2 offset = position - _pad;
-        float along = Vector2.Dot(offset, _runway);
+        float along = Vector2.Dot(offset, WayIn);
         float aside = Math.Clamp(Vector2.Dot(offset, RightOfRunway), -30f, 30f);
         Command command = new()
-        { SteerTo = position + _runway * 30f - RightOfRunway * (0.9f * aside) };
+        { SteerTo = position + WayIn * 30f - RightOfRunway * (0.9f * aside) };
         if (along <= -Touchdown)
         {
             command.Speed = MathF.Max(0.7f * RotationSpeed, 0.55f * Cruise);
@@ -269,15 +272,15 @@ public sealed partial class AirMission
     {
         float approach = ApproachLength, radius = TurnRadius;
         float lead = MathF.Max(35f, 3.5f * radius);
-        _final = InsideWorld(_pad - _runway * approach);
-        _gate = InsideWorld(_pad - _runway * (approach + lead));
+        _final = InsideWorld(_pad - WayIn * approach);
+        _gate = InsideWorld(_pad - WayIn * (approach + lead));
         _gateDone = false;
 
         Vector2 offset = _owner.Position.Flat() - _pad;
-        _downwindDone = Vector2.Dot(offset, _runway) <= -0.5f * approach;
+        _downwindDone = Vector2.Dot(offset, WayIn) <= -0.5f * approach;
         float side = Vector2.Dot(offset, RightOfRunway) >= 0f ? 1f : -1f;
         float aside = side * MathF.Max(45f, 4f * radius);
-        _downwind = InsideWorld(_pad + RightOfRunway * aside - _runway * (approach + 0.5f * lead));
+        _downwind = InsideWorld(_pad + RightOfRunway * aside - WayIn * (approach + 0.5f * lead));
     }
 
     private Vector2 InsideWorld(Vector2 point)

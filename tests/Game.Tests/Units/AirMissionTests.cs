@@ -109,6 +109,24 @@ public sealed class AirMissionTests
         Assert.InRange(jet.Position.Y, 0, 1);
     }
 
+    /// <summary>Both stand in the rear half of the airfield, below 9 m.</summary>
+    [Theory]
+    [InlineData(0f, 200f)]
+    [InlineData(0f, -200f)]
+    [InlineData(-200f, 0f)]
+    public void Jets_come_home_past_hangar_and_tower_and_turn_round_on_their_pads(float x, float z)
+    {
+        UnitController[] jets = [AddJet(), AddJet(), AddJet(UnitKind.Condor)];
+        foreach (UnitController jet in jets)
+            jet.Mission!.Launch(new Vector3(x, 0f, z));
+        RunUntil(() =>
+        {
+            Assert.DoesNotContain(jets, jet => jet.Position is { X: > -7f and < 7f, Y: < 9f, Z: > -6f and < 0f });
+            return jets.All(jet => jet.Mission!.IsReady);
+        });
+        Assert.All(jets, jet => Assert.Equal((1, 0f), (jet.Mission!.Landings, jet.Movement.Yaw)));
+    }
+
     /// <summary>In the air, how much it rises or sinks differs little from one frame to the next.</summary>
     [Fact]
     public void A_jet_takes_off_and_lands_without_a_hop()
