@@ -73,8 +73,10 @@ public sealed partial class BuildingController
 
     /// <summary>The building stands in a hole between others, and the unit has come near enough to reach it through them.</summary>
     public bool IsReachedThroughWalls(UnitController unit) =>
-        Targeting.PlanarDistance(Position, unit.Position) <= FarthestReach
-        && FindStation(unit.Position, RegionOf(unit.Position)) == null;
+        Targeting.PlanarDistance(Position, unit.Position) <= FarthestReach && !HasStationFor(unit);
+
+    /// <summary>There is open ground beside the building, and no wall between it and the unit.</summary>
+    public bool HasStationFor(UnitController unit) => FindStation(unit.Position, RegionOf(unit.Position)) != null;
 
     /// <summary>An order leads the builder elsewhere. A step beside the building doesn't.</summary>
     public bool IsSentAway(UnitController builder) =>

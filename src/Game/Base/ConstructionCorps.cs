@@ -111,6 +111,8 @@ public static class ConstructionCorps
     {
         if (site is not { State: BuildingState.UnderConstruction })
             return false;
+        if (prefer == null && site.HasBuilder && site.Builder!.Movement.GetsNearer)
+            return true;
         UnitController? builder = prefer;
         if (!CanBuild(builder) || IsBusy(buildings, site.Team, builder))
             builder = FindFree(units, buildings, site.Team, site.Position);
@@ -211,6 +213,8 @@ public static class ConstructionCorps
             float gain = late - own.SecondsUntilStart(site);
             if (gain < least || gain <= bestGain || IsInDanger(site, own.Units, registry))
                 return;
+            if (holder != null && !site.HasStationFor(idle))
+                return; // walled in, it would hold up the site
             (bestHolder, bestSite, bestGain) = (holder, site, gain);
         }
     }

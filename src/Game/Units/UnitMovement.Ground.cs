@@ -271,6 +271,9 @@ public sealed partial class UnitMovement
         return MoveTowards(to, roomier, MathF.Max(LeaveWallSpeed * dt - left, 0f));
     }
 
+    /// <summary>On its way, and nothing has held it up under this order.</summary>
+    public bool GetsNearer => _hasOrder && _unstickTries == 0 && _progress.Idle < HeldUpSeconds;
+
     /// <summary>Notices that the unit no longer gets nearer. It then tries another way, and at last gives up.</summary>
     private void WatchProgress(Vector2 position, float dt)
     {

@@ -113,6 +113,25 @@ public sealed class ConstructionCorpsTests
         return (game, centre);
     }
 
+    /// <summary>The idle one stands nearer to the site than the one on its way, but farther off than the one behind the walls.</summary>
+    [Theory]
+    [InlineData(62f, 50f, false)]
+    [InlineData(0f, 130f, true)]
+    public void Resuming_a_site_takes_it_only_from_a_builder_that_gets_no_nearer(float from, float idleFrom, bool taken)
+    {
+        (Base game, Vector3 centre) = WalledIn(half: 10f, gate: 0f);
+        BuildingController site = game.Site(BuildingKind.PowerPlant, centre.X, centre.Z + 32f);
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, centre + new Vector3(0f, 0f, from));
+        UnitController idle = game.Spawn(Team.Player, UnitKind.Constructor, centre + new Vector3(0f, 0f, idleFrom));
+        ConstructionCorps.Assign(builder, site);
+        for (int beat = 0; beat < 12 && !site.BuilderOnSite; beat++)
+        {
+            game.Run(3f);
+            Assert.Equal(ResumeResult.Started, ConstructionCorps.ResumeOrQueue(game.Units, game.Buildings, site, null));
+        }
+        Assert.Equal((true, taken ? idle : builder), (site.BuilderOnSite, site.Builder));
+    }
+
     [Fact]
     public void A_busy_builder_queues_sites_and_an_idle_one_takes_them_over()
     {
