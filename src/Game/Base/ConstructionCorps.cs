@@ -138,12 +138,18 @@ public static class ConstructionCorps
             if (!CanBuild(unit) || unit.Team != site.Team)
                 continue;
             if (unit == site.Builder || !IsBusy(buildings, site.Team, unit))
+            {
+                unit.BuildQueue!.Resume();
                 return Assign(SpareRepair(unit, site), site) ? ResumeResult.Started : ResumeResult.Failed;
+            }
             if (HasRoom(unit.BuildQueue) && (leastBusy == null || unit.BuildQueue!.Pending < leastBusy.BuildQueue!.Pending))
                 leastBusy = unit;
         }
         if (leastBusy != null && !site.HasBuilder)
+        {
+            leastBusy.BuildQueue!.Resume();
             return Queue(leastBusy, site);
+        }
 
         QueuedOn(units, site)?.BuildQueue!.Resume(); // with all that waits there
         if (Resume(units, buildings, site, null))

@@ -284,6 +284,29 @@ public sealed class ConstructionCorpsTests
         Assert.Equal((true, false), (contested.IsOperational, left.IsOperational));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void One_order_leads_a_builder_back_to_all_sites_that_an_enemy_keeps_it_from(bool busy)
+    {
+        Base game = new();
+        BuildingController[] sites = [.. Enumerable.Range(0, 3).Select(i => game.Site(BuildingKind.PowerPlant, i * 20f))];
+        game.Spawn(Team.Enemy, UnitKind.Titan, Base.At(20f, 40f)).Combat.AutoEngage = false;
+        UnitController builder = game.Spawn(Team.Player, UnitKind.Constructor, Base.At(0f, 8f));
+        foreach (BuildingController site in sites)
+            builder.BuildQueue!.Order(site);
+        builder.BuildQueue!.OrderRepair(Damaged(game, -20f));
+        game.Run(30f);
+        Assert.Equal(sites, builder.BuildQueue.Queue);
+        Assert.True(builder.BuildQueue.Suspended);
+
+        if (busy)
+            builder.BuildQueue.Order(game.Site(BuildingKind.PowerPlant, -100f));
+        ConstructionCorps.ResumeOrQueue(game.Units, game.Buildings, sites[0], [builder]);
+        game.Run(90f);
+        Assert.All(sites, site => Assert.True(site.IsOperational));
+    }
+
     [Fact]
     public void A_step_beside_its_work_keeps_a_builder_there_and_one_on_the_way_pauses_all_its_sites()
     {
