@@ -55,12 +55,16 @@ public sealed partial class ArmyAI
         return null;
     }
 
-    /// <summary>Each party gets the next place of a grid, in an order that spreads them out.</summary>
+    /// <summary>
+    /// Each party gets the next place of a grid, in an order that spreads them out. Soldiers see less than a step, so each round
+    /// goes a third of a step beside the last; nine rounds fill the gaps.
+    /// </summary>
     private void SendParty()
     {
-        int side = Math.Max(2, (int)(2f * _ground.PlayHalfSize / SearchStep)) | 1;
-        int place = (int)((long)_partiesSent++ * (side + 2) % (side * side));
+        int side = Math.Max(2, (int)(2f * _ground.PlayHalfSize / SearchStep)) | 1, places = side * side;
+        int round = _partiesSent / places, place = (int)((long)_partiesSent++ * (side + 2) % places);
         Vector3 at = new(place % side + 0.5f - side / 2f, 0f, place / side + 0.5f - side / 2f);
+        at += new Vector3((round + 1) % 3 - 1, 0f, (round + round / 3 + 1) % 3 - 1) / 3f;
         MoveTogether(_warBuffer, Walkable(at * (2f * _ground.PlayHalfSize / side)));
         _warBuffer.Clear();
     }

@@ -271,6 +271,33 @@ public sealed class ArmyAITests
         Assert.All(hunters, hunter => Assert.InRange(Targeting.PlanarDistance(hunter.Movement.Destination, hideout), 0f, 30f));
     }
 
+    /// <summary>A helicopter over the sea, to which nobody can go, keeps the army searching. Soldiers see 26 m.</summary>
+    [Fact]
+    public void Who_combs_the_map_leaves_no_place_out()
+    {
+        Battlefield field = new(config => config.EnemyDifficulty = AIDifficulty.Easy);
+        field.Context.Ground!.PlayHalfSize = 170f;
+        UnitController[] hunters = [.. Enumerable.Range(0, 12).Select(i => field.Add(UnitKind.RifleSquad, Team.Enemy, 3f * i - 18f, 0f))];
+        field.Add(UnitKind.Hornet, Team.Player, 0f, 390f);
+        ArmyAI army = new SceneObject("Army").Add<ArmyAI>();
+        army.Initialize(field.Context.Config, field.Registry, Team.Enemy, field.Context.Ground);
+        army.SetWar(_ => Vector3.Zero, _ => true);
+
+        HashSet<Vector3> searched = [];
+        for (int second = 0; second < 6000; second++)
+        {
+            army.Tick(1f);
+            foreach (UnitController hunter in hunters.Where(hunter => hunter.Movement.HasOrder))
+            {
+                searched.Add(hunter.Movement.Destination);
+                hunter.Movement.Stop();
+            }
+        }
+        for (float x = -160f; x <= 160f; x += 10f)
+            for (float z = -160f; z <= 160f; z += 10f)
+                Assert.Contains(searched, place => Targeting.PlanarDistance(place, new Vector3(x, 0f, z)) < 26f);
+    }
+
     /// <summary>The enemy's army, which has noticed its foes and reacts.</summary>
     private static ArmyAI Engage(Battlefield field)
     {
