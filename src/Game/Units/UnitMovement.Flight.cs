@@ -10,9 +10,8 @@ public sealed partial class UnitMovement
 
     private AirMission? _mission;
 
-    /// <summary>The height above ground that a sortie commands.</summary>
-    private float _missionAltitude;
-    private bool _useMissionAltitude;
+    /// <summary>The height above ground that a sortie commands; null for a free jet at its usual height.</summary>
+    private float? _missionAltitude;
     private Vector2 _airVelocity;
 
     /// <summary>The smoothed height above the world's origin; not a number before the first placement.</summary>
@@ -27,15 +26,10 @@ public sealed partial class UnitMovement
     public bool MissionControlled => _mission is { Active: true };
 
     /// <summary>The height above ground that an aircraft flies at.</summary>
-    public float MissionAltitude => _useMissionAltitude ? _missionAltitude : _profile.CruiseAltitude;
+    public float MissionAltitude => _missionAltitude ?? _profile.CruiseAltitude;
 
     /// <summary>On a client: a jet's height as the host reports it; a free jet flies at its usual height.</summary>
-    public void SetMirrorSortie(bool free, float altitude)
-    {
-        _useMissionAltitude = !free;
-        if (!free)
-            _missionAltitude = altitude;
-    }
+    public void SetMirrorSortie(bool free, float altitude) => _missionAltitude = free ? null : altitude;
 
     public void SetNetworkSmoothing(float rate) => _netSmoothing = Math.Clamp(rate, 4f, 30f);
 
@@ -166,10 +160,6 @@ public sealed partial class UnitMovement
         if (dt <= 0f)
             return;
 
-        // It may come from a free flight.
-        if (!_useMissionAltitude)
-            (_useMissionAltitude, _missionAltitude) = (true, _profile.CruiseAltitude);
-
         Vector2 position = Position;
         AirMission.Command command = _mission!.Tick(dt, position.X, position.Y, _yaw, _speed);
         Place(command.Parked ? Taxi(command, position, dt) : FlySortie(command, position, dt), dt);
@@ -189,7 +179,7 @@ public sealed partial class UnitMovement
         TurnRate = Numbers.DeltaAngle(before, _yaw) / dt;
 
         _airVelocity = way * _speed;
-        _missionAltitude = Numbers.MoveTowards(_missionAltitude, ParkedAltitude, 6f * dt);
+        _missionAltitude = Numbers.MoveTowards(MissionAltitude, ParkedAltitude, 6f * dt);
         return _speed * dt >= distance ? command.Pad : position + _airVelocity * dt;
     }
 
@@ -207,7 +197,7 @@ public sealed partial class UnitMovement
         {
             targetSpeed = command.Speed;
             rate = _speed < targetSpeed ? _profile.Acceleration * _config.JetTakeoffAccel : 0.5f * _profile.Braking;
-            _missionAltitude = Numbers.MoveTowards(_missionAltitude, ParkedAltitude, 6f * dt);
+            _missionAltitude = Numbers.MoveTowards(MissionAltitude, ParkedAltitude, 6f * dt);
         }
         else
         {
@@ -218,9 +208,9 @@ public sealed partial class UnitMovement
 
             float altitude = MathF.Max(ParkedAltitude, command.Altitude);
             float climb = ClimbRate;
-            if (altitude < _missionAltitude)
+            if (altitude < MissionAltitude)
                 climb = MathF.Max(climb, 3f);
-            _missionAltitude = Numbers.MoveTowards(_missionAltitude, altitude, climb * dt);
+            _missionAltitude = Numbers.MoveTowards(MissionAltitude, altitude, climb * dt);
         }
 
         _speed = Numbers.MoveTowards(_speed, MathF.Max(targetSpeed, 0f), rate * dt);
@@ -237,7 +227,6 @@ public sealed partial class UnitMovement
     /// <summary>Stands a jet that has just entered play on the ground of its airfield.</summary>
     public void StandOnWheels()
     {
-        _useMissionAltitude = true;
         _missionAltitude = ParkedAltitude;
         _airHeight = float.NaN;
         Place(Position);
@@ -250,10 +239,10 @@ public sealed partial class UnitMovement
     /// <summary>A jet that has lost its airfield rises from where it is, be it the ground.</summary>
     private void ClimbFromSortie(float dt)
     {
-        if (!_useMissionAltitude)
+        if (_missionAltitude is not { } altitude)
             return;
-        _missionAltitude = Numbers.MoveTowards(_missionAltitude, _profile.CruiseAltitude, ClimbRate * dt);
-        _useMissionAltitude = _missionAltitude != _profile.CruiseAltitude;
+        altitude = Numbers.MoveTowards(altitude, _profile.CruiseAltitude, ClimbRate * dt);
+        _missionAltitude = altitude == _profile.CruiseAltitude ? null : altitude;
     }
 
     private float TurnShare => Numbers.Clamp01(MathF.Abs(TurnRate) / MathF.Max(_profile.TurnSpeed, 1f));

@@ -86,7 +86,7 @@ public sealed partial class UnitMovement : Component
         _airHeight = float.NaN;
         _airVelocity = Vector2.Zero;
         _loitering = false;
-        _useMissionAltitude = false;
+        _missionAltitude = null;
         Place(position);
     }
 
