@@ -3,8 +3,6 @@ namespace Drovnik;
 // Repairs of finished buildings, for credits. A site that the player orders meanwhile comes first, then the repair goes on.
 public sealed partial class UnitBuilder
 {
-    private const float RepairedFraction = 0.999f;
-
     private Economy? _economy;
     private EffectPool? _effects;
     private float _sparkTimer;
@@ -40,8 +38,7 @@ public sealed partial class UnitBuilder
     }
 
     private bool NeedsRepair(BuildingController? target) =>
-        target is { IsOperational: true, Health: not null } && target.Team == _owner.Team
-        && target.Health.Fraction < RepairedFraction;
+        target is { IsOperational: true, Health.IsFull: false } && target.Team == _owner.Team;
 
     private bool ReturnToRepair()
     {

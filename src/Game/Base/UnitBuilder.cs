@@ -306,7 +306,7 @@ public sealed partial class UnitBuilder
     {
         _shownSite = Beside(static site => site is { State: BuildingState.UnderConstruction, BuilderOnSite: true }, inHole);
         RepairTarget = _shownSite == null
-            ? Beside(static target => target is { IsOperational: true, Health.Fraction: < RepairedFraction }, inHole) : null;
+            ? Beside(static target => target is { IsOperational: true, Health.IsFull: false }, inHole) : null;
         return _shownSite != null || RepairTarget != null;
     }
 

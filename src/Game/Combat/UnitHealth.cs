@@ -38,6 +38,9 @@ public sealed class UnitHealth
 
     public float Fraction => Math.Clamp(Current / Max, 0, 1);
 
+    /// <summary>So nearly whole that there is nothing to repair.</summary>
+    public bool IsFull => Fraction >= 0.999f;
+
     /// <summary>Returns the damage dealt: no more than was left, and 0 for the dead and for amounts that are no positive number.</summary>
     public float ApplyDamage(float amount, UnitController? attacker)
     {

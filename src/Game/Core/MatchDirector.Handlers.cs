@@ -18,9 +18,6 @@ public sealed partial class MatchDirector
     /// <summary>A group that is to patrol to a place nearer to its middle than this guards it instead.</summary>
     private const float ShortestPatrol = 12f;
 
-    /// <summary>The share of health from which on there is nothing to repair.</summary>
-    private const float FullHealth = 0.999f;
-
     private static readonly Color SiteRing = new(0.45f, 1f, 0.72f, 0.95f);
 
     private GameBootstrap Game => _game!;
@@ -311,7 +308,7 @@ public sealed partial class MatchDirector
         if (accepted > 0)
             Tell(side, Loc.F("dozer.repairing", Names.Building(target.Profile.Kind)));
         else
-            Tell(side, Loc.Get(target.Health?.Fraction >= FullHealth ? "flash.norepair" : "flash.needdozer"));
+            Tell(side, Loc.Get(target.Health?.IsFull == true ? "flash.norepair" : "flash.needdozer"));
     }
 
     private void DoEditBuildQueue(Team side, in MatchCommand command)

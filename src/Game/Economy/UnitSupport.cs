@@ -100,7 +100,7 @@ public sealed class UnitSupport
         for (int i = 0; i < side.Count; i++)
         {
             UnitController patient = side[i];
-            if (patient == _owner || patient.IsDead || patient.Health.Fraction >= 0.999f
+            if (patient == _owner || patient.IsDead || patient.Health.IsFull
                 || Targeting.PlanarDistance(position, patient.Position) > _profile.RepairRange)
                 continue;
 

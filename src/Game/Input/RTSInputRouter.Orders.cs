@@ -153,7 +153,7 @@ public sealed partial class RTSInputRouter
 
     private bool TryRepair(BuildingController building)
     {
-        if (!CanOrder || building is not { IsOperational: true, Health.Fraction: < 1f } || !FindDozers())
+        if (!CanOrder || building is not { IsOperational: true, Health.IsFull: false } || !FindDozers())
             return false;
         _director!.IssueRepair(_dozers, building);
         Answer(attack: false);

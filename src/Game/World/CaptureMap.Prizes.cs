@@ -71,7 +71,7 @@ public sealed partial class CaptureMap
         for (int i = 0; i < units.Count; i++)
         {
             UnitController unit = units[i];
-            if (unit.IsDead || unit.Health.Fraction >= 0.999f || !point.Contains(unit.Position))
+            if (unit.IsDead || unit.Health.IsFull || !point.Contains(unit.Position))
                 continue;
             if (unit.Health.Repair(share * unit.Health.Max) > 0f)
                 unit.NoteRepaired();
