@@ -36,7 +36,7 @@ public sealed partial class BuildingPlacement : Component
     /// <summary>What a drill would earn here.</summary>
     public DrillYield Yield { get; private set; }
 
-    /// <summary>The builder that will be sent.</summary>
+    /// <summary>Who gets the order to build; one who would begin sooner may go in his place.</summary>
     public UnitController? Builder { get; private set; }
     public bool IsValid => IsActive && Status == PlacementStatus.Ok;
 

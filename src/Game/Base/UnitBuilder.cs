@@ -11,7 +11,7 @@ public sealed partial class UnitBuilder
     private const float Interval = 0.2f;
     private const float TakeOverInterval = 0.6f;
 
-    /// <summary>What a builder with a suspended queue counts as late in every comparison.</summary>
+    /// <summary>What a builder with a suspended queue counts as late for one more site.</summary>
     private const float SuspendedSeconds = 10f;
 
     private readonly List<BuildingController> _queue = new(Capacity);
