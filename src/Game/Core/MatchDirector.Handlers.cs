@@ -15,7 +15,7 @@ public sealed partial class MatchDirector
     /// <summary>Units on ways to a target that differ by less than this angle's cosine are one group.</summary>
     private const float SameWay = 0.7f;
 
-    /// <summary>A group that is to patrol to a place nearer to its middle than this guards it instead.</summary>
+    /// <summary>Metres from the middle of a group; a larger one has to walk farther.</summary>
     private const float ShortestPatrol = 12f;
 
     private static readonly Color SiteRing = new(0.45f, 1f, 0.72f, 0.95f);
@@ -192,14 +192,16 @@ public sealed partial class MatchDirector
             unit.Combat.AutoEngage = true;
     }
 
+    /// <summary>A group that is to patrol to a place in its own midst guards it instead: it would mill about there for ever.</summary>
     private void DoPatrol(Team side, in MatchCommand command)
     {
         List<UnitController> units = GatherWatch(side, command);
         Vector3 middle = FormationManager.CentreOf(units);
+        float midst = MathF.Max(ShortestPatrol, 0.5f * MathF.Sqrt(units.Count) * FormationManager.SpacingFor(units, Game.Config));
         MoveUnderOrders(units, command.Point, (unit, orders, goal) =>
         {
             Vector3 slot = OnGround(SlotOf(unit, goal));
-            if (Targeting.PlanarDistance(middle, goal) < ShortestPatrol)
+            if (Targeting.PlanarDistance(middle, goal) < midst)
                 orders.Guard(slot);
             else
                 orders.Patrol(OnGround(unit.Position), slot);
