@@ -3,7 +3,11 @@ namespace Drovnik.Lobby;
 /// <summary>The open rooms and the players in them. Nothing is stored: whoever isn't heard for a while is forgotten, and a host's room with him.</summary>
 internal sealed class Rooms
 {
-    private const double LapseSeconds = 30, SilentSeconds = 3;
+    private const double SilentSeconds = 3, GuestLapseSeconds = 30;
+
+    /// <summary>In a match, a guest misses his host after some ten seconds, and then seeks him here for sixty.</summary>
+    private const double HostLapseSeconds = 75;
+
     private const int MostSeats = 16, MostFound = 10, CodeDigits = 6;
 
     /// <summary>An address can be a whole household or more, but not everybody.</summary>
@@ -34,7 +38,7 @@ internal sealed class Rooms
     {
         Now = now;
         foreach ((string player, (Room room, _)) in _places)
-            if (now - room.Members[player] >= LapseSeconds)
+            if (now - room.Members[player] >= (player == room.Host ? HostLapseSeconds : GuestLapseSeconds))
                 Leave(player);
         foreach ((string address, double until) in _searches)
             if (until <= now)

@@ -131,7 +131,7 @@ public sealed class LobbyServiceTests : IDisposable
     }
 
     [Fact]
-    public void Who_is_silent_for_half_a_minute_loses_his_place_and_a_host_his_room()
+    public void Who_is_silent_loses_his_place_and_a_host_his_room_after_his_guests_have_given_up()
     {
         Rooms rooms = new();
         string room = rooms.Open("host", "home", Bucket, 2).Text;
@@ -147,8 +147,12 @@ public sealed class LobbyServiceTests : IDisposable
         Assert.Equal(LobbyResult.Full, rooms.Join("other", "home", room).Result);
         rooms.Advance(30);
         Assert.Equal(LobbyResult.Done, rooms.Join("other", "home", room).Result);
-        rooms.Advance(50);
-        Assert.Equal(LobbyResult.NotFound, rooms.Join("other", "home", room).Result);
+        rooms.Advance(94);
+        Assert.Equal(0, Found());
+        Assert.Equal(LobbyResult.Done, rooms.Join("guest", "home", room).Result);
+        Assert.True(rooms.IsGuestOf("host", "guest"));
+        rooms.Advance(95);
+        Assert.Equal(LobbyResult.NotFound, rooms.Join("guest", "home", room).Result);
     }
 
     [Fact]
