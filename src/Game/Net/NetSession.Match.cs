@@ -157,7 +157,8 @@ public sealed partial class NetSession
     {
         bool isBack = State == Phase.Reconnecting;
         float playedBefore = _game.Booking.Seconds;
-        _hearsMissedEnd = State == Phase.Connecting;
+        if (State != Phase.Connecting) // without a seat, he is only to hear of the last match's end
+            _knowsEndUntil = double.NegativeInfinity;
         CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
         BeginLocalMatch(MatchMode.Client, start.RoundNumber);

@@ -11,8 +11,7 @@ public sealed partial class NetSession
     private NetMatchStart _lastStart;
     private double _endedAt = double.NegativeInfinity;
 
-    // On a guest: whether he has no seat yet and is put back into the last match, and until when that is no news for him.
-    private bool _hearsMissedEnd;
+    // On a guest: until when the end of his last match is no news for him.
     private double _knowsEndUntil = double.NegativeInfinity;
 
     private bool HasJustEnded => Now < _endedAt + ReturnSeconds;
@@ -60,7 +59,7 @@ public sealed partial class NetSession
     /// <summary>A guest whose game was slow when the host left has heard him nevertheless, and is told again in the next room.</summary>
     private bool KnowsThisEnd()
     {
-        bool knows = _hearsMissedEnd && Now < _knowsEndUntil;
+        bool knows = Now < _knowsEndUntil;
         _knowsEndUntil = Now + ReturnSeconds;
         return knows;
     }

@@ -152,6 +152,22 @@ public sealed partial class NetSessionTests
         Assert.Equal((NetSession.Phase.InRoom, (0, 0, 0)), (guest.Net.State, Booked(guest)));
     }
 
+    [Fact]
+    public void Who_leaves_a_match_and_comes_back_into_it_hears_its_end_even_if_he_was_cut_off_and_left_again()
+    {
+        GameBootstrap guest = StartMatch();
+        Pass(25f);
+        guest.Net.Leave();
+        Join(guest, "anna");
+        Assert.Equal(NetSession.Phase.InMatch, guest.Net.State);
+        DropFor(guest, 0.5f);
+        _fixture.Raze(Team.Player);
+        Pass(0.3f);
+        guest.Net.Leave();
+        Join(guest, "anna");
+        Assert.Equal((NetSession.Phase.InRoom, "MATCH OVER", (1, 1, 0)), (guest.Net.State, guest.Net.Status, Booked(guest)));
+    }
+
     /// <summary>A guest hears from the host how much is left of those whom he doesn't see.</summary>
     [Fact]
     public void Who_has_nobody_left_to_beat_knows_that_he_only_has_to_wait()
