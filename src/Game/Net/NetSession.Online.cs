@@ -43,6 +43,9 @@ public sealed partial class NetSession
     /// <summary>On a host who waits alone: nobody can find his room at the moment.</summary>
     public bool IsCutOff { get; private set; }
 
+    /// <summary>In this search for any opponent, a host has refused the player because his game is another version.</summary>
+    public bool MetOtherVersion { get; private set; }
+
     /// <summary>From the search on until the match begins.</summary>
     public bool Quick
     {
@@ -66,6 +69,7 @@ public sealed partial class NetSession
     public void QuickMatch(Action<bool> done)
     {
         QuickStartedAt = (float)Now;
+        MetOtherVersion = false;
         BeginOnline(done, SeekOpponent);
     }
 

@@ -11,6 +11,8 @@ public sealed partial class NetSession
     /// <summary>Silent connections would fill the room otherwise.</summary>
     private const double StrangerSeconds = 10;
 
+    private const string OtherVersion = "DIFFERENT GAME VERSION";
+
     private string _hostAddress = "";
     private ushort _hostPort;
     private double _connectDeadline;

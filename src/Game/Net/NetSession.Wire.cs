@@ -48,7 +48,7 @@ public sealed partial class NetSession : INetEvents
         switch (NetCodec.KindOf(body))
         {
             case NetMessageKind.JoinRequest when NetJoinRequest.VersionOf(body) != NetProtocol.Version:
-                Refuse(client, "DIFFERENT GAME VERSION");
+                Refuse(client, OtherVersion);
                 return true;
             case NetMessageKind.JoinRequest when NetCodec.TryRead(body, out NetJoinRequest request):
                 if (guest.RoomCommands.Allows(Now))

@@ -229,6 +229,7 @@ public sealed partial class NetSession : Component, INetSession
     {
         if (Quick && State == Phase.Connecting)
         {
+            MetOtherVersion |= why == OtherVersion;
             PassOverHost(); // any other will do
             return false;
         }

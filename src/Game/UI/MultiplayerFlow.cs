@@ -186,7 +186,7 @@ public sealed class MultiplayerFlow
         if (failed && _screens.Matchmaking.IsOpen)
             FailSearch();
         else if (Net.State == NetSession.Phase.Hosting && _screens.Matchmaking.IsOpen)
-            _screens.Matchmaking.SetStatus(Net.IsCutOff ? "net.lost.reconnecting" : "mm.status.waiting");
+            _screens.Matchmaking.SetStatus(Net.IsCutOff ? "net.lost.reconnecting" : Net.MetOtherVersion ? "net.version" : "mm.status.waiting");
         else if (failed && _screens.Room.IsOpen)
             _screens.OpenMultiplayer(Net.CurrentLink == NetSession.Link.Online);
         else if (_screens.Multiplayer.IsOpen)

@@ -139,6 +139,28 @@ public sealed class MultiplayerFlowTests : IDisposable
     }
 
     [Fact]
+    public void Who_meets_another_version_reads_so_while_he_searches_on()
+    {
+        GoOnline().Open.Add(new("room", "stranger", Seats: 2) { Code = "123456", Mode = "QUICK" });
+        using MemoryTransport stranger = _fixture.Network.NewTransport("stranger");
+        stranger.StartServer(0);
+        byte[] refusal = new NetCodec().Write(new NetJoinResult { Reason = "DIFFERENT GAME VERSION" }).ToArray();
+        HostScreens.MultiplayerFlow.StartQuickMatch();
+        for (int i = 0; i < 80; i++)
+        {
+            Pass(0.1f);
+            stranger.Poll(new NetEar());
+            foreach (int client in stranger.Clients)
+                stranger.Send(client, NetChannel.Reliable, refusal);
+        }
+
+        Assert.Equal("DIFFERENT GAME VERSION", TextOf(HostScreens.Matchmaking, "Status"));
+        GuestScreens.MultiplayerFlow.StartQuickMatch();
+        Pass(1.5f);
+        Assert.Equal(MatchmakingScreen.Beat.Found, HostScreens.Matchmaking.Current);
+    }
+
+    [Fact]
     public void A_code_leads_to_the_room_of_a_friend()
     {
         GoOnline();
