@@ -129,7 +129,11 @@ public sealed partial class ScreenFlow
         game.Config.StartAreas = seats; // of the next room, too: the same friends come again
     }
 
-    private void ShowProfile() => Menu.SetProfile(game.Progress);
+    private void ShowProfile()
+    {
+        if (Menu.Exists()) // a lost match that the player didn't leave is booked when the game closes
+            Menu.SetProfile(game.Progress);
+    }
 
     /// <summary>Starts the skirmish that the player has set up.</summary>
     private void Deploy()

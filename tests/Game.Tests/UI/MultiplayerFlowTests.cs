@@ -257,12 +257,13 @@ public sealed class MultiplayerFlowTests : IDisposable
         _fixture.Raze(_guest.LocalTeam);
         Pass(0.5f);
         Assert.Equal((0, "YOUR FORCES ARE GONE"), (_guest.Progress.Stat(MetaStat.MatchesPlayed), _guest.UI.HintText));
+        using ErrorCount errors = new();
         if (closesGame)
             _guest.Owner.DestroyNow();
         else
             GuestScreens.MultiplayerFlow.LeaveMatch();
         Assert.Equal((1, 0), (_guest.Progress.Stat(MetaStat.MatchesPlayed), _guest.Progress.Stat(MetaStat.MatchesWon)));
-        Assert.Equal(1, _guest.Progress.Stat(MetaStat.UnitsDestroyed));
+        Assert.Equal((1, 0), (_guest.Progress.Stat(MetaStat.UnitsDestroyed), errors.Value));
     }
 
     [Fact]
