@@ -118,8 +118,8 @@ public sealed partial class MultiplayerRoom : ModalScreen
         PaintHeader(session);
         TellOfConnecting(session);
         bool duel = session.Room.Capacity == DuelSeats;
-        _duel.Owner.Active = duel;
-        _grid.Owner.Active = !duel;
+        _duel.Owner.Active = session.IsActive && duel; // nobody waits in a room that is gone
+        _grid.Owner.Active = session.IsActive && !duel;
         if (duel)
             PaintDuel(session);
         else
@@ -191,7 +191,7 @@ public sealed partial class MultiplayerRoom : ModalScreen
     private void PaintTerms(INetSession session)
     {
         MatchSettings room = session.Room;
-        _terms.Owner.Active = session.IsActive;
+        _terms.Owner.Active = _info.Owner.Active = session.IsActive;
         _map.Paint(Names.Map(room.MapIndex), session.IsServer);
         _size.Paint(Names.Size(room.MapSizeIndex), session.IsServer);
         _seats.Paint(room.Capacity.ToString(), session.IsServer && session.CurrentLink != NetSession.Link.Online);

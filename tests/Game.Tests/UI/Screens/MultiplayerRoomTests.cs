@@ -72,6 +72,17 @@ public sealed class MultiplayerRoomTests : IDisposable
     }
 
     [Fact]
+    public void Nobody_waits_in_a_room_that_is_gone()
+    {
+        UiText seat = _stage.Find<UiText>("Right/Name");
+        Assert.Equal((true, "WAITING"), (seat.Owner.ActiveInHierarchy, seat.Text));
+        _session.State = NetSession.Phase.Offline;
+        _session.Room.ClearSeats();
+        _stage.Step();
+        Assert.False(seat.Owner.ActiveInHierarchy);
+    }
+
+    [Fact]
     public void An_invitation_is_what_others_must_type()
     {
         _stage.Tap("Invite");
