@@ -207,9 +207,9 @@ public sealed partial class MatchDirector
                 orders.Patrol(OnGround(unit.Position), slot);
         });
 
-        UnitController? first = units.Find(static unit => unit.Orders is { Kind: StandingOrder.Patrol });
+        List<UnitController> patrol = units.FindAll(static unit => unit.Orders is { Kind: StandingOrder.Patrol });
         foreach (UnitController unit in units)
-            unit.Support?.Follow(first);
+            unit.Support?.Follow(patrol);
     }
 
     /// <summary>Sends the units off together, then gives a standing order to each that can have one.</summary>
@@ -277,7 +277,7 @@ public sealed partial class MatchDirector
         }
 
         foreach (UnitController unit in units)
-            unit.Support?.Follow(friend);
+            unit.Support?.Follow([friend]);
     }
 
     /// <summary>Repair vehicles drive there with the guards. Whoever can't guard goes on with what he does.</summary>
@@ -495,7 +495,7 @@ public sealed partial class MatchDirector
             unit.Orders?.Clear();
             unit.BuildQueue?.NotePlayerOrder();
             unit.Capturer?.Cancel();
-            unit.Support?.Follow(null);
+            unit.Support?.Follow([]);
         }
     }
 

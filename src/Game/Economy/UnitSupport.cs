@@ -2,7 +2,7 @@ namespace Drovnik;
 
 /// <summary>
 /// A repair vehicle's work: it mends friendly units nearby without being told, wherever it stands or drives, and keeps near
-/// the one that it was told to guard.
+/// those whom it was told to guard or to go on patrol with.
 /// </summary>
 public sealed class UnitSupport
 {
@@ -11,13 +11,13 @@ public sealed class UnitSupport
     /// <summary>The host reports whole hit points.</summary>
     private const float ReportedHealthError = 1f;
 
+    private readonly List<UnitController> _guarded = [];
     private UnitController _owner = null!;
     private UnitProfile _profile = null!;
     private UnitRegistry _registry = null!;
     private EffectPool? _effects;
     private float _timer;
     private float _sparkTimer;
-    private UnitController? _guarded;
 
     /// <summary>Hit points restored since the unit entered play.</summary>
     public float Repaired { get; private set; }
@@ -45,13 +45,17 @@ public sealed class UnitSupport
 
     public void Reset()
     {
-        _guarded = null;
+        _guarded.Clear();
         Repaired = 0f;
         Mending = 0;
     }
 
-    /// <summary>Until the next order; null ends it.</summary>
-    public void Follow(UnitController? unit) => _guarded = unit;
+    /// <summary>Keeps near the first of them who lives, on patrol near the first who still patrols, until the next order.</summary>
+    public void Follow(List<UnitController> units)
+    {
+        _guarded.Clear();
+        _guarded.AddRange(units);
+    }
 
     /// <param name="forShow">On a client: finds whom the host's copy must be mending, and heals nobody.</param>
     public void Tick(float dt, bool forShow = false)
@@ -79,10 +83,11 @@ public sealed class UnitSupport
 
     private void KeepNear()
     {
-        if (!Targeting.IsAlive(_guarded))
+        _guarded.RemoveAll(static unit => !Targeting.IsAlive(unit));
+        if (_guarded.Count == 0)
             return;
 
-        Vector3 place = _guarded!.Position;
+        Vector3 place = (_guarded.Find(static unit => unit.Orders is { Kind: StandingOrder.Patrol }) ?? _guarded[0]).Position;
         UnitMovement movement = _owner.Movement;
         if (Targeting.PlanarDistance(movement.HasOrder ? movement.Destination : _owner.Position, place) > _profile.RepairRange)
         {

@@ -164,6 +164,28 @@ public sealed class MatchDirectorTests : IDisposable
         Assert.InRange(Targeting.PlanarDistance(tanks[0], medic), 0f, 25f);
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void A_repair_vehicle_stays_with_the_patrol_when_its_first_unit_falls_or_is_sent_elsewhere(bool falls)
+    {
+        _fixture.Start();
+        Vector3 home = Game.HomeOf(Team.Player), way = Planar.Direction(home, Game.Map.RingCenter);
+        List<UnitController> tanks = Deploy(Team.Player, 2);
+        UnitController medic = Deploy(Team.Player, 1, UnitKind.Warden)[0];
+        Director.IssuePatrol([.. tanks, medic], home + way * 120f);
+        _fixture.Run(4);
+
+        if (falls)
+            tanks[0].Health.Kill(null);
+        else
+            Director.IssueMove([tanks[0]], home);
+        _fixture.Run(10);
+
+        Assert.InRange(Targeting.PlanarDistance(tanks[1].Position, home), 80f, 130f);
+        Assert.InRange(Targeting.PlanarDistance(tanks[1], medic), 0f, 25f);
+    }
+
     /// <summary>They don't drive on through the enemy, nor stay along the road when one of them has got there.</summary>
     [Theory]
     [InlineData(null, false)]
