@@ -137,21 +137,17 @@ public static class ConstructionCorps
             UnitController unit = named![i];
             if (!CanBuild(unit) || unit.Team != site.Team)
                 continue;
+            if (unit.BuildQueue!.IsQueued(site))
+                unit.BuildQueue.Resume(); // with all that waits there
             if (unit == site.Builder || !IsBusy(buildings, site.Team, unit))
-            {
-                unit.BuildQueue!.Resume();
                 return Assign(SpareRepair(unit, site), site) ? ResumeResult.Started : ResumeResult.Failed;
-            }
             if (HasRoom(unit.BuildQueue) && (leastBusy == null || unit.BuildQueue!.Pending < leastBusy.BuildQueue!.Pending))
                 leastBusy = unit;
         }
         if (leastBusy != null && !site.HasBuilder)
-        {
-            leastBusy.BuildQueue!.Resume();
             return Queue(leastBusy, site);
-        }
 
-        QueuedOn(units, site)?.BuildQueue!.Resume(); // with all that waits there
+        QueuedOn(units, site)?.BuildQueue!.Resume();
         if (Resume(units, buildings, site, null))
             return ResumeResult.Started;
         if (QueuedOn(units, site) != null)

@@ -284,6 +284,7 @@ public sealed class ConstructionCorpsTests
         Assert.Equal((true, false), (contested.IsOperational, left.IsOperational));
     }
 
+    /// <summary>One to build elsewhere doesn't.</summary>
     [Theory]
     [InlineData(false)]
     [InlineData(true)]
@@ -296,6 +297,8 @@ public sealed class ConstructionCorpsTests
         foreach (BuildingController site in sites)
             builder.BuildQueue!.Order(site);
         builder.BuildQueue!.OrderRepair(Damaged(game, -20f));
+        game.Run(30f);
+        ConstructionCorps.ResumeOrQueue(game.Units, game.Buildings, game.Site(BuildingKind.PowerPlant, -60f), [builder]);
         game.Run(30f);
         Assert.Equal(sites, builder.BuildQueue.Queue);
         Assert.True(builder.BuildQueue.Suspended);
