@@ -30,6 +30,7 @@ public sealed partial class BuildingController
     public bool HasCrew => State == BuildingState.UnderConstruction
         && (BuilderOnSite || (_services.Registry.ViewOnly ? _reportedCrew
             : HasBuilder || ConstructionCorps.QueuedOn(_services.Units, this)?.BuildQueue!.Suspended == false));
+
     /// <summary>Nobody works on the site now; a builder may be on his way to it.</summary>
     public bool ConstructionPaused => State == BuildingState.UnderConstruction && !BuilderOnSite;
 

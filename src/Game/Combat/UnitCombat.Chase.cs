@@ -73,7 +73,7 @@ public sealed partial class UnitCombat
         _chaseLeash = MathF.Max(leash, 8);
     }
 
-    /// <summary>The unit's place is where it stands. What it chased it only shoots at in passing.</summary>
+    /// <summary>From now on the unit's place is where it stands, and whatever it chased it only shoots at in passing.</summary>
     private void EndChase()
     {
         if (_pursuit == Pursuit.Chase)

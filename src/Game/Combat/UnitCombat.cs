@@ -1,10 +1,8 @@
 namespace Drovnik;
 
 /// <summary>
-/// The weapon of a unit: it keeps a target, closes in on it and fires. Only the machine that simulates the match ticks it.
-/// <para>
-/// Without a target it looks for one. How far it goes after it, <see cref="Pursuit"/> says.
-/// </para>
+/// The weapon of a unit: it is given a target or looks for one, goes after it as far as its <see cref="Pursuit"/> says, and
+/// fires. Only the machine that simulates the match ticks it.
 /// </summary>
 public sealed partial class UnitCombat
 {
@@ -28,7 +26,7 @@ public sealed partial class UnitCombat
         /// <summary>Not a step: it fires from where it stands, or in passing.</summary>
         None,
 
-        /// <summary>As far as the leash allows, from its own place.</summary>
+        /// <summary>As far from its own place as the leash allows, then home.</summary>
         Chase,
 
         /// <summary>Until one of them is dead.</summary>

@@ -12,7 +12,7 @@ public sealed partial class MatchDirector
     /// <summary>Who is no more than this farther from the target than the first of his group has arrived with him.</summary>
     private const float CloseUpDistance = 20f;
 
-    /// <summary>Units on ways to a target that differ by less than this angle's cosine are one group.</summary>
+    /// <summary>Units come to a target as one group when the cosine between their ways is at least this.</summary>
     private const float SameWay = 0.7f;
 
     /// <summary>Metres from the middle of a group; a larger one has to walk farther.</summary>
@@ -109,8 +109,7 @@ public sealed partial class MatchDirector
 
         // A jet only flies past, and where a helicopter has got a tank may not.
         bool allFly = sent.TrueForAll(static unit => unit.Profile.Flies);
-        List<UnitController> there = sent.FindAll(IsThere);
-        there.RemoveAll(unit => unit.Profile.FixedWing || (unit.Profile.Flies && !allFly));
+        List<UnitController> there = sent.FindAll(unit => IsThere(unit) && !unit.Profile.FixedWing && (allFly || !unit.Profile.Flies));
         if (there.Count == 0)
             return;
 

@@ -23,6 +23,7 @@ public sealed partial class RTSInputRouter : Component, IRTSGestureHandler
     private UnitController? _lastTapped;
     private double _lastTapTime = double.NegativeInfinity, _lastGroupTime = double.NegativeInfinity;
     private int _lastGroup = -1;
+
     /// <summary>What a drag draws or moves; none while it moves the view.</summary>
     private Drag _drag;
 

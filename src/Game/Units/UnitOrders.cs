@@ -101,7 +101,7 @@ public sealed class UnitOrders
         HeadFor(slot, groupPoint);
     }
 
-    /// <summary>Goes to and fro between two points, <paramref name="to"/> first. Two that are one place to the unit it guards.</summary>
+    /// <summary>Goes to and fro between two points, <paramref name="to"/> first. Too near to each other, they are one place that it guards.</summary>
     public void Patrol(Vector3 from, Vector3 to)
     {
         if (Targeting.PlanarDistance(from, to) <= 2 * Arrive)
