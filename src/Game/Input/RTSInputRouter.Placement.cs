@@ -2,11 +2,20 @@ namespace Drovnik;
 
 /// <summary>
 /// A building on its way to its place. Under a mouse it follows the pointer and a click builds it; a finger moves it by
-/// taps and drags, and the card builds it.
+/// taps and drags, and the card builds it. While the mouse is over the cards, too, the building stands where it was put last.
 /// </summary>
 public sealed partial class RTSInputRouter
 {
-    private Vector2 _lastPointer;
+    /// <summary>How long a mouse that stays within so many pixels has chosen a place; a hand trembles.</summary>
+    private const double RestSeconds = 0.3;
+    private const float RestPixels = 6f;
+
+    private Vector2 _lastPointer, _restPoint;
+    private double _restBegan;
+    private bool _hasRested;
+
+    /// <summary>Where the mouse last rested with the ghost or dragged it to, or where the ghost stood before the mouse took it.</summary>
+    private Vector3 _chosenPlace;
 
     private bool Placing => _placement is { IsActive: true };
     private bool GhostIsUnderMouse => _placement is { FollowsMouse: true };
@@ -20,8 +29,29 @@ public sealed partial class RTSInputRouter
             return;
         if (Input.Touches.Count > 0)
             _placement!.FollowMouse(false);
-        else if ((moved || GhostIsUnderMouse) && _drag != Drag.Ghost && !IsPointerOverUI(pointer))
-            _placement!.FollowMouse(MoveGhost(pointer));
+        else if (IsPointerOverUI(pointer))
+            PutGhostBack();
+        else if (_drag == Drag.Ghost)
+            _chosenPlace = _placement!.Position;
+        else if (moved || GhostIsUnderMouse)
+            TakeGhostAlong(pointer, moved);
+    }
+
+    private void TakeGhostAlong(Vector2 pointer, bool moved)
+    {
+        if (!GhostIsUnderMouse)
+            _chosenPlace = _placement!.Position;
+        if (!GhostIsUnderMouse || Vector2.Distance(pointer, _restPoint) > RestPixels)
+            (_restPoint, _restBegan, _hasRested) = (pointer, Time.UnscaledNow, false);
+        _placement!.FollowMouse(MoveGhost(pointer));
+        if (Time.UnscaledNow - _restBegan >= RestSeconds && !(moved && _hasRested)) // the first pixels of the way on don't count
+            (_chosenPlace, _hasRested) = (_placement.Position, true);
+    }
+
+    private void PutGhostBack()
+    {
+        if (GhostIsUnderMouse && _drag != Drag.Ghost && _placement!.Position != _chosenPlace)
+            _placement.MoveTo(_chosenPlace);
     }
 
     private void TapWhilePlacing(Vector2 screenPosition)

@@ -38,6 +38,41 @@ public sealed class RTSInputRouterTests : IDisposable
         Assert.Equal((false, 1), (Game.Placement.IsActive, Game.Buildings.CountAlive(BuildingKind.PowerPlant, Team.Player)));
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void On_the_way_to_its_card_a_building_goes_back_to_where_it_was_put(bool byMouse)
+    {
+        Game.Placement.Begin(BuildingKind.PowerPlant, Dozer());
+        _fixture.Run(0.05f);
+        Vector3 place = Game.Placement.Position;
+        Vector2 start = OnScreen(place), card = OnScreen(Game.UI.Deck[0].Rect);
+        if (byMouse)
+        {
+            start += new Vector2(30f, 20f);
+            for (int i = 0; i < 10; i++)
+                Point(start + new Vector2(i % 2, 0f)); // a hand trembles
+            _fixture.Run(0.05f);
+            place = Game.Placement.Position;
+            Point(start + new Vector2(4f, 2f));
+        }
+        for (int i = 1; i <= 8; i++)
+            Point(Vector2.Lerp(start, card, i / 8f));
+        _fixture.Run(0.1f);
+        Assert.Equal(place, Game.Placement.Position);
+
+        Game.UI.PointerDown(card);
+        Game.UI.PointerUp(card);
+        _fixture.Run(0.1f);
+        Assert.Equal(1, Game.Buildings.CountAlive(BuildingKind.PowerPlant, Team.Player));
+
+        void Point(Vector2 at)
+        {
+            Input.FeedMouse(at);
+            _fixture.Run(0.05f);
+        }
+    }
+
     [Fact]
     public void A_finger_takes_a_building_from_the_mouse_and_only_moves_it()
     {
@@ -280,6 +315,8 @@ public sealed class RTSInputRouterTests : IDisposable
         _fixture.Run(0.2f);
         return Game.DeployFromReserve(Team.Player, UnitKind.Constructor, Game.HomeOf(Team.Player) + new Vector3(0f, 0f, 25f), 0f)!;
     }
+
+    private static Vector2 OnScreen(UiRect rect) => rect.LocalToScreen(rect.Size * (new Vector2(0.5f) - rect.Pivot));
 
     private Vector2 OnScreen(Vector3 point)
     {
