@@ -14,6 +14,9 @@ public sealed partial class RTSUIManager : Component
     /// <summary>The first one that is hit is pressed.</summary>
     private readonly List<ITouchTarget> _targets = new(40);
     private TouchPress _press;
+    private PressEcho _echo;
+    /// <summary>The pointer is down, and means nothing until it is up.</summary>
+    private bool _isEcho;
     private IModalScreen? _modal;
 
     private UiRect _hudRoot = null!;
@@ -178,7 +181,7 @@ public sealed partial class RTSUIManager : Component
     /// <param name="rightClick">An empty group has no use for it, and lies over ground that may be meant.</param>
     public bool IsPointerOverUI(Vector2 point, bool rightClick = false)
     {
-        if (ModalIsOpen || IsOverTarget(point, rightClick) || _pieces.IsOverPanel(point))
+        if (ModalIsOpen || _echo.Covers(point) || IsOverTarget(point, rightClick) || _pieces.IsOverPanel(point))
             return true;
         float gap = WidestGap * CanvasFit.Factor();
         Vector2 across = new(gap, 0f), up = new(0f, gap);
@@ -196,6 +199,9 @@ public sealed partial class RTSUIManager : Component
 
     public void PointerDown(Vector2 point)
     {
+        _isEcho = _echo.Takes(point);
+        if (_isEcho)
+            return;
         if (ModalIsOpen)
         {
             _modal!.PointerDown(point);
@@ -208,6 +214,8 @@ public sealed partial class RTSUIManager : Component
 
     public void PointerDrag(Vector2 point)
     {
+        if (_isEcho)
+            return;
         if (ModalIsOpen)
             _modal!.PointerDrag(point);
         else
@@ -216,10 +224,15 @@ public sealed partial class RTSUIManager : Component
 
     public void PointerUp(Vector2 point)
     {
+        if (_isEcho)
+            return;
+        IModalScreen? before = _modal;
         if (ModalIsOpen)
             _modal!.PointerUp(point);
         else
             _press.End(point);
+        if (_modal != before)
+            _echo.Begin(point);
     }
 
     // ---- showing
@@ -254,6 +267,7 @@ public sealed partial class RTSUIManager : Component
             return;
         long stamp = PerfProbe.Begin();
         float dt = Time.UnscaledDelta;
+        _echo.Tick(dt);
         _rail.ShowStrike(_powers, _team, aimed: _pendingVerb == PendingVerb.Barrage);
         _untilPoll -= dt;
         if (_untilPoll <= 0f)

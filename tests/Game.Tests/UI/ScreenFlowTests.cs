@@ -129,6 +129,44 @@ public sealed class ScreenFlowTests
         }
     }
 
+    /// <summary>Under the button that closes the pause lies the battlefield.</summary>
+    [Fact]
+    public void The_second_half_of_a_double_click_means_nothing_to_what_has_opened()
+    {
+        using GameFixture fixture = new(config => (config.ShowLobby, config.StartWithForces) = (true, true));
+        GameBootstrap game = fixture.Game;
+        fixture.Run(0.5f);
+        game.Deploy();
+        game.Selection.SelectArmy();
+        int selected = game.Selection.Count;
+        Assert.True(selected > 0);
+        game.Screens!.OpenPause();
+        List<UiRect> all = [];
+        game.Screens.Pause.Owner.GetAllInChildren(all);
+        UiRect resume = all.First(rect => rect.Owner.Name == "Resume");
+        Vector2 point = resume.LocalToScreen(resume.Size * (new Vector2(0.5f) - resume.Pivot));
+
+        int orders = game.Director.Executed;
+        for (int click = 0; click < 4; click++)
+            Click(point);
+        Assert.Equal((null, selected, orders), (game.Screens.Shown, game.Selection.Count, game.Director.Executed));
+        Click(point + new Vector2(60f, 0f));
+        Assert.Equal(orders + 1, game.Director.Executed);
+        fixture.Run(0.3f);
+        Click(point);
+        Assert.Equal(orders + 2, game.Director.Executed);
+
+        void Click(Vector2 at)
+        {
+            Input.FeedMouse(at);
+            foreach (bool down in (bool[])[true, false])
+            {
+                Input.FeedButton(MouseButton.Left, down);
+                fixture.Run(0.05f);
+            }
+        }
+    }
+
     [Fact]
     public void Only_the_switch_for_the_fog_forgets_what_is_explored()
     {
