@@ -92,8 +92,11 @@ public sealed partial class RTSCameraController : Component
 
     public void EaseTo(Vector3 point) => (_focusTarget, _panDrift, _heldSight) = (ClampFocus(point), Vector3.Zero, Vector3.Zero);
 
-    public void SnapTo(Vector3 point)
+    /// <param name="yaw">Leaves the home heading as it is; null the view's, too.</param>
+    public void SnapTo(Vector3 point, float? yaw = null)
     {
+        if (yaw is { } turn)
+            (_yaw, _yawTarget, _yawVelocity) = (turn, turn, 0f);
         _focus = _focusTarget = ClampFocus(point);
         _focusVelocity = _panDrift = _heldSight = Vector3.Zero;
         ApplyTransform();

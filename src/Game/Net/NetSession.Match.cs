@@ -155,21 +155,20 @@ public sealed partial class NetSession
 
     private void TakeMatchStart(in NetMatchStart start)
     {
-        bool isBack = State == Phase.Reconnecting;
-        float playedBefore = _game.Booking.Seconds;
+        Action? giveBack = State == Phase.Reconnecting ? KeepMatch() : null;
         if (State != Phase.Connecting) // without a seat, he is only to hear of the last match's end
             _knowsEndUntil = double.NegativeInfinity;
         CopyRoom(start.Slots, start.MapIndex, start.MapSizeIndex, start.Difficulty, start.StartCash);
         (State, Status) = (Phase.InMatch, "MATCH RUNNING");
         BeginLocalMatch(MatchMode.Client, start.RoundNumber);
-        if (!isBack)
+        if (giveBack != null)
         {
-            _mirror.ForgetRallies();
+            giveBack();
             return;
         }
 
-        _game.Booking.Tick(playedBefore); // a short match counts for nothing, and this one isn't
-        _game.UI.ToldToHold = _toldToHold;
+        _mirror.ForgetRallies();
+        _game.Selection.AwaitGroups(null);
     }
 
     private void TakeMatchEnd(in NetMatchEnd end)

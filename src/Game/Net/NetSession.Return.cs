@@ -180,6 +180,26 @@ public sealed partial class NetSession
         RoomChanged?.Invoke();
     }
 
+    /// <summary>
+    /// What the game of a player who comes back still knows of his match, which begins afresh. The result gives it back to him then;
+    /// his rally paths and groups return with the buildings and units.
+    /// </summary>
+    private Action KeepMatch()
+    {
+        float played = _game.Booking.Seconds;
+        bool[] explored = _game.Fog.Of(_matchSide).Explored();
+        int[][] groups = _game.Selection.GroupIds();
+        (Vector3 focus, float yaw) = (_game.CameraRig.Focus, _game.CameraRig.Yaw);
+        return () =>
+        {
+            _game.Booking.Tick(played); // a short match counts for nothing, and this one isn't
+            _game.UI.ToldToHold = _toldToHold;
+            _game.Fog.Of(_matchSide).Recall(explored);
+            _game.Selection.AwaitGroups(groups);
+            _game.CameraRig.SnapTo(focus, yaw);
+        };
+    }
+
     private void TickReconnection()
     {
         if (Now > _returnDeadline)

@@ -82,6 +82,7 @@ internal sealed class WorldMirror(GameBootstrap game)
             return null;
 
         game.Units.Reassign(unit, state.Id);
+        game.Selection.JoinGroups(unit);
         unit.Combat.AutoEngage = false;
         unit.Movement.Stop();
         unit.NetSettleHealth(state.Health);

@@ -7,12 +7,16 @@ public sealed partial class SelectionManager
 
     private readonly List<UnitController>[] _groups = [.. Enumerable.Range(0, GroupCount).Select(_ => new List<UnitController>(48))];
 
+    /// <summary>By group, the network ids of units that are still to come; see <see cref="AwaitGroups"/>.</summary>
+    private readonly HashSet<int>[] _awaited = [.. Enumerable.Range(0, GroupCount).Select(_ => new HashSet<int>())];
+
     public void AssignGroup(int group)
     {
         if ((uint)group >= GroupCount)
             return;
         List<UnitController> members = _groups[group];
         members.Clear();
+        _awaited[group].Clear();
         foreach (UnitController unit in _selected)
             if (Targeting.IsAlive(unit))
                 members.Add(unit);
@@ -54,6 +58,30 @@ public sealed partial class SelectionManager
             if (GroupSize(group) == _selected.Count && AllSelected(_groups[group]))
                 return group;
         return -1;
+    }
+
+    /// <summary>The network ids of each group's units, also of those that are still to come.</summary>
+    public int[][] GroupIds() =>
+        [.. _groups.Select((members, group) => members.Where(IsMember).Select(unit => unit.NetId).Union(_awaited[group]).ToArray())];
+
+    /// <summary>
+    /// On a guest who comes back into his match: units with these ids join their groups again when <see cref="JoinGroups"/> brings
+    /// them. Null when nobody is to come.
+    /// </summary>
+    public void AwaitGroups(int[][]? ids)
+    {
+        for (int group = 0; group < GroupCount; group++)
+        {
+            _awaited[group].Clear();
+            _awaited[group].UnionWith(ids?[group] ?? []);
+        }
+    }
+
+    public void JoinGroups(UnitController unit)
+    {
+        for (int group = 0; group < GroupCount; group++)
+            if (_awaited[group].Remove(unit.NetId))
+                _groups[group].Add(unit);
     }
 
     private bool AllSelected(List<UnitController> members)

@@ -6,6 +6,9 @@ namespace Drovnik;
 /// </summary>
 public sealed class VisionField
 {
+    /// <summary>The pass of a cell that was seen before the field was last cleared.</summary>
+    private const int Recalled = -1;
+
     private readonly int[] _seen;
     private int _pass;
 
@@ -43,6 +46,22 @@ public sealed class VisionField
         _pass++;
         Array.Fill(_seen, _pass);
         ExploredCells = _seen.Length;
+        Version++;
+    }
+
+    /// <summary>Which cells were ever seen.</summary>
+    public bool[] Explored() => Array.ConvertAll(_seen, static seen => seen != 0);
+
+    /// <summary>Counts cells as explored that were so before; those of a field of another size say nothing.</summary>
+    public void Recall(bool[] explored)
+    {
+        for (int i = 0; i < _seen.Length && explored.Length == _seen.Length; i++)
+        {
+            if (!explored[i] || _seen[i] != 0)
+                continue;
+            _seen[i] = Recalled;
+            ExploredCells++;
+        }
         Version++;
     }
 

@@ -196,6 +196,50 @@ public sealed partial class NetSessionTests
         }
     }
 
+    /// <summary>His game alone knows it. The second time, the line fails before any of his units has come back.</summary>
+    [Fact]
+    public void Who_comes_back_finds_his_view_his_groups_and_the_ground_that_he_knew()
+    {
+        GameBootstrap guest = StartMatch();
+        Pass(1f);
+        Vector3 far = guest.HomeOf(Team.Player);
+        UnitController scout = HostGame.DeployFromReserve(Team.Enemy, UnitKind.Vanguard, far, 0f)!;
+        Pass(1f);
+        scout.Health.Kill(null);
+        Pass(0.5f);
+        guest.Selection.SelectArmy();
+        guest.Selection.AssignGroup(4);
+        int[] group = guest.Selection.GroupIds()[4];
+        Assert.NotEmpty(group);
+        float home = guest.CameraRig.HomeYaw;
+        guest.CameraRig.SnapTo(far, home + 40f);
+
+        for (int time = 0; time < 2; time++)
+        {
+            guest.Net.DevDropConnection();
+            while (guest.Net.State == NetSession.Phase.Reconnecting)
+                _fixture.Run(0.005f, step: 0.005f);
+            Assert.Equal(0, guest.Selection.GroupSize(4));
+        }
+        Pass(2f);
+        Assert.Equal(group.Order(), guest.Selection.GroupIds()[4].Order());
+        Assert.Equal(group.Length, guest.Selection.GroupSize(4));
+        Assert.Equal(VisionState.Explored, guest.Fog.Of(Team.Enemy).At(far));
+        Assert.Equal((home + 40f, home), (guest.CameraRig.Yaw, guest.CameraRig.HomeYaw));
+        Assert.InRange(Targeting.PlanarDistance(far, guest.CameraRig.Focus), 0f, 1f);
+
+        guest.Net.DevDropConnection();
+        while (guest.Net.State == NetSession.Phase.Reconnecting)
+            Pass(0.05f);
+        HostGame.EndRound("the player ended it");
+        Pass(0.3f);
+        GetReady(guest);
+        Assert.True(Host.StartMatch());
+        Pass(1f);
+        Assert.Empty(guest.Selection.GroupIds()[4]);
+        Assert.False(guest.Fog.HasExplored(Team.Enemy, far));
+    }
+
     [Fact]
     public void A_guest_who_names_no_builder_leaves_the_choice_to_the_host()
     {
