@@ -139,11 +139,14 @@ public sealed partial class MatchDirector
     private void DoStop(Team side, in MatchCommand command)
     {
         List<UnitController> units = Gather(side, command);
+        bool onlyTrucks = units.TrueForAll(static unit => unit.Harvester != null); // with an army's, the income would end unnoticed
         StandDownOrders(units);
         foreach (UnitController unit in units)
         {
             unit.Movement.Stop();
             unit.BuildQueue?.Stop();
+            if (onlyTrucks)
+                unit.Harvester!.Stop();
         }
     }
 
@@ -196,7 +199,7 @@ public sealed partial class MatchDirector
     {
         List<UnitController> units = GatherWatch(side, command);
         Vector3 middle = FormationManager.CentreOf(units);
-        float midst = MathF.Max(ShortestPatrol, 0.5f * MathF.Sqrt(units.Count) * FormationManager.SpacingFor(units, Game.Config));
+        float midst = MidstOf(units, middle);
         MoveUnderOrders(units, command.Point, (unit, orders, goal) =>
         {
             Vector3 slot = OnGround(SlotOf(unit, goal));
@@ -209,6 +212,13 @@ public sealed partial class MatchDirector
         List<UnitController> patrol = units.FindAll(static unit => unit.Orders is { Kind: StandingOrder.Patrol });
         foreach (UnitController unit in units)
             unit.Support?.Follow(patrol);
+    }
+
+    /// <summary>How far from its middle a place is still in the midst of a group; 0 when its units don't stand together.</summary>
+    private float MidstOf(List<UnitController> units, Vector3 middle)
+    {
+        float midst = MathF.Max(ShortestPatrol, 0.5f * MathF.Sqrt(units.Count) * FormationManager.SpacingFor(units, Game.Config));
+        return units.Sum(unit => Targeting.PlanarDistance(unit.Position, middle)) < 2f * midst * units.Count ? midst : 0f;
     }
 
     /// <summary>Sends the units off together, then gives a standing order to each that can have one.</summary>

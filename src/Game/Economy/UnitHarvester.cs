@@ -137,12 +137,18 @@ public sealed class UnitHarvester
     }
 
     /// <summary>The player sent the truck elsewhere.</summary>
-    public void NotePlayerOrder()
+    public void NotePlayerOrder() => Hold(HoldSeconds);
+
+    /// <summary>The truck stays where it is until it gets another order.</summary>
+    public void Stop() => Hold(float.PositiveInfinity);
+
+    private void Hold(float seconds)
     {
         ReleaseField();
         AssignedField = null;
         State = HarvestState.Idle;
-        _holdTimer = HoldSeconds;
+        _holdTimer = seconds;
+        _owner.SetPayload(CargoFraction); // also when it was unloading
     }
 
     public void Reset()

@@ -255,6 +255,37 @@ public sealed class MatchDirectorTests : IDisposable
             Assert.Equal((StandingOrder.Guard, places[i]), (tanks[i].Orders!.Kind, tanks[i].Position));
     }
 
+    [Fact]
+    public void Two_groups_patrol_to_the_ground_between_them()
+    {
+        _fixture.Start();
+        List<UnitController> tanks = Deploy(Team.Player, 4);
+        Vector3 home = tanks[0].Position, way = Planar.Direction(home, Game.Map.RingCenter);
+        for (int i = 2; i < 4; i++)
+            tanks[i].Position = Game.Map.Height.OnGround(tanks[i].Position + way * 60f);
+        Director.IssuePatrol(tanks, FormationManager.CentreOf(tanks));
+        Assert.All(tanks, tank => Assert.Equal(StandingOrder.Patrol, tank.Orders!.Kind));
+    }
+
+    /// <summary>Alone until the next order; after the stop of a whole army, the income would end unnoticed.</summary>
+    [Theory]
+    [InlineData(false, true)]
+    [InlineData(true, false)]
+    public void Ore_trucks_stay_stopped_unless_an_army_stops_with_them(bool withArmy, bool stays)
+    {
+        _fixture.Start();
+        Build(BuildingKind.SupplyDepot, Team.Player);
+        UnitController tank = Deploy(Team.Player, 1)[0], truck = Deploy(Team.Player, 1, UnitKind.Collector)[0];
+        _fixture.Run(3);
+        Director.IssueStop(withArmy ? [truck, tank] : [truck]);
+        _fixture.Run(4);
+        Assert.Equal(stays, truck is { Harvester.State: HarvestState.Idle, Movement.Speed: 0f });
+
+        Director.IssueMove([truck], truck.Position);
+        _fixture.Run(4);
+        Assert.NotEqual(HarvestState.Idle, truck.Harvester!.State);
+    }
+
     /// <summary>A guard would run after a jet, and nobody can follow himself.</summary>
     [Fact]
     public void A_guard_given_on_a_jet_means_its_airfield_and_on_the_only_fighter_his_place()
