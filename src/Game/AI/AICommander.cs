@@ -44,6 +44,8 @@ public sealed class AICommander
         _fog = fog;
         _army = army;
         _execute = execute;
+        if (army != null)
+            army.IsSentElsewhere = unit => _sent && _detachment.Contains(unit);
         _agent = new PlanAgent((HoldsTarget, true),
         [
             new PlanAction("FormDetachment", 1f, [(Spare, true)], [(Detached, true)], FormDetachment),
@@ -97,6 +99,8 @@ public sealed class AICommander
         Think();
     }
 
+    private bool IsMustering => _army is { RunsCampaign: true, Campaign: ArmyCampaign.Muster, IsEngaged: false };
+
     private void Think()
     {
         if (_abandonWhy is { } why)
@@ -109,7 +113,7 @@ public sealed class AICommander
         if (_sent && _detachment.Count == 0)
             Abandon("detachment lost");
 
-        bool mustering = _army is { RunsCampaign: true, Campaign: ArmyCampaign.Muster, IsEngaged: false };
+        bool mustering = IsMustering;
         bool hasAll = _captures!.OwnedBy(_team) >= _captures.Count;
         bool held = Target?.IsOwnedBy(_team) == true;
         _agent.World[Spare] = mustering && CountIdle() >= DetachmentSize + 3;
@@ -144,9 +148,11 @@ public sealed class AICommander
     }
 
     private bool IsIdle(UnitController unit) =>
-        Targeting.IsAlive(unit) && unit.Profile is { Armed: true, CanBuild: false } && !unit.Combat.HasTarget
-        && !unit.Movement.HasOrder && unit.Orders is null or { Kind: StandingOrder.None }
+        Targeting.IsAlive(unit) && unit.Profile is { Armed: true, CanBuild: false } && HasNothingToDo(unit)
         && _army!.StateOf(unit) == ArmyUnitState.Idle;
+
+    private static bool HasNothingToDo(UnitController unit) =>
+        !unit.Combat.HasTarget && !unit.Movement.HasOrder && unit.Orders is null or { Kind: StandingOrder.None };
 
     private int CountIdle()
     {
@@ -212,6 +218,8 @@ public sealed class AICommander
             return PlanStatus.Succeeded;
         if (!_sent)
             March(Target);
+        else if (IsMustering)
+            SendOn(Target);
         if (_marchTime <= MarchSeconds)
             return PlanStatus.Executing;
 
@@ -221,11 +229,25 @@ public sealed class AICommander
 
     private void March(CapturePoint zone)
     {
-        MatchCommand order = AIOrders.For(MatchCommandKind.AttackMove, _team, [.. _detachment]);
-        _execute?.Invoke(order with { X = zone.Center.X, Z = zone.Center.Z });
+        Send(_detachment, zone);
         _sent = true;
         _marchTime = 0f;
         DetachmentsSent++;
         LastAction = "marching on " + zone.Label;
+    }
+
+    /// <summary>Whom a fight has kept on the way; but no jet that has landed again, nor whom an adviser has taken since.</summary>
+    private void SendOn(CapturePoint zone)
+    {
+        List<UnitController> halted = _detachment.FindAll(unit => unit is { Duty: UnitDuty.None, Movement.MissionControlled: false }
+            && HasNothingToDo(unit) && !zone.Contains(unit.Position));
+        if (halted.Count > 0)
+            Send(halted, zone);
+    }
+
+    private void Send(List<UnitController> units, CapturePoint zone)
+    {
+        MatchCommand order = AIOrders.For(MatchCommandKind.AttackMove, _team, [.. units]);
+        _execute?.Invoke(order with { X = zone.Center.X, Z = zone.Center.Z });
     }
 }

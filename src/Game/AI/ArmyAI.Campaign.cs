@@ -36,6 +36,9 @@ public sealed partial class ArmyAI
 
     /// <summary>Where the army gathers; no building should stand there.</summary>
     public Vector3 MusterPoint { get; private set; }
+
+    /// <summary>Whether the unit has been sent out by somebody else; the army then doesn't call it to the muster point.</summary>
+    public Predicate<UnitController>? IsSentElsewhere { get; set; }
     public Vector3 Home => _homeOf?.Invoke(CommandedTeam) ?? Vector3.Zero;
 
     /// <summary>The army is as large as its level wants it before the next wave. It never has enough to comb the whole map.</summary>
@@ -90,7 +93,8 @@ public sealed partial class ArmyAI
         _campaignBeat = _roundTime = _waveAtLaunch = _seenEnemyPower = _calm = _legTimer = _moveTimer = _threatAge = 0f;
         _lastWaveAt = Never;
         _musterAge = 999f;
-        WavesLaunched = 0;
+        MusterPoint = default;
+        WavesLaunched = _partiesSent = 0;
         DropObjective();
         _hasLeg = false;
     }
@@ -355,7 +359,7 @@ public sealed partial class ArmyAI
         _warBuffer.Clear();
         for (int i = 0; i < _brainCount; i++)
             if (_brains[i] is { IsLive: true, InWave: false, Withdrawing: false, IdleFor: >= 6f } brain
-                && Targeting.PlanarDistance(brain.Unit.Position, muster) > room)
+                && Targeting.PlanarDistance(brain.Unit.Position, muster) > room && IsSentElsewhere?.Invoke(brain.Unit) != true)
                 _warBuffer.Add(brain.Unit);
         MoveTogether(_warBuffer, muster);
     }

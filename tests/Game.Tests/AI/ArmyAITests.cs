@@ -73,6 +73,8 @@ public sealed class ArmyAITests
 
         army.Tick(1.1f);
         Assert.Equal((x, z), (MathF.Round(army.MusterPoint.X, 2), MathF.Round(army.MusterPoint.Z, 2)));
+        army.ResetForNewRound();
+        Assert.Equal(default, army.MusterPoint); // the next base keeps clear of it, and lies elsewhere
     }
 
     [Fact]
