@@ -48,6 +48,9 @@ public sealed class GameFixture : IDisposable
         return made;
     }
 
+    /// <summary>On the screen, for a press on it.</summary>
+    public static Vector2 MiddleOf(UiRect rect) => rect.LocalToScreen(rect.Size * (new Vector2(0.5f) - rect.Pivot));
+
     /// <summary>Starts a skirmish of that many sides; the others are machine players.</summary>
     public void Start(int sides = 2, AIDifficulty level = AIDifficulty.Medium)
     {

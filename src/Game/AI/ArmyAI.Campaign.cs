@@ -39,6 +39,7 @@ public sealed partial class ArmyAI
 
     /// <summary>Whether the unit has been sent out by somebody else; the army then doesn't call it to the muster point.</summary>
     public Predicate<UnitController>? IsSentElsewhere { get; set; }
+
     public Vector3 Home => _homeOf?.Invoke(CommandedTeam) ?? Vector3.Zero;
 
     /// <summary>The army is as large as its level wants it before the next wave. It never has enough to comb the whole map.</summary>

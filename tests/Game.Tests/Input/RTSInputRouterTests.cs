@@ -46,7 +46,7 @@ public sealed class RTSInputRouterTests : IDisposable
         Game.Placement.Begin(BuildingKind.PowerPlant, Dozer());
         _fixture.Run(0.05f);
         Vector3 place = Game.Placement.Position;
-        Vector2 start = OnScreen(place), card = OnScreen(Game.UI.Deck[0].Rect);
+        Vector2 start = OnScreen(place), card = GameFixture.MiddleOf(Game.UI.Deck[0].Rect);
         if (byMouse)
         {
             start += new Vector2(30f, 20f);
@@ -315,8 +315,6 @@ public sealed class RTSInputRouterTests : IDisposable
         _fixture.Run(0.2f);
         return Game.DeployFromReserve(Team.Player, UnitKind.Constructor, Game.HomeOf(Team.Player) + new Vector3(0f, 0f, 25f), 0f)!;
     }
-
-    private static Vector2 OnScreen(UiRect rect) => rect.LocalToScreen(rect.Size * (new Vector2(0.5f) - rect.Pivot));
 
     private Vector2 OnScreen(Vector3 point)
     {

@@ -112,10 +112,7 @@ public sealed class ScreenFlowTests
 
         void TapOn(string button, ModalScreen? leadsTo)
         {
-            List<UiRect> all = [];
-            (screens.Shown?.Owner ?? fixture.Game.UI.Owner).GetAllInChildren(all);
-            UiRect rect = all.First(rect => rect.Owner.Name == button);
-            Tap(rect.LocalToScreen(rect.Size * (new Vector2(0.5f) - rect.Pivot)), leadsTo);
+            Tap(Find(button, screens.Shown?.Owner ?? fixture.Game.UI.Owner), leadsTo);
         }
 
         void Tap(Vector2 point, ModalScreen? leadsTo)
@@ -141,10 +138,7 @@ public sealed class ScreenFlowTests
         int selected = game.Selection.Count;
         Assert.True(selected > 0);
         game.Screens!.OpenPause();
-        List<UiRect> all = [];
-        game.Screens.Pause.Owner.GetAllInChildren(all);
-        UiRect resume = all.First(rect => rect.Owner.Name == "Resume");
-        Vector2 point = resume.LocalToScreen(resume.Size * (new Vector2(0.5f) - resume.Pivot));
+        Vector2 point = Find("Resume", game.Screens.Pause.Owner);
 
         int orders = game.Director.Executed;
         for (int click = 0; click < 4; click++)
@@ -188,5 +182,12 @@ public sealed class ScreenFlowTests
             change(game.Config);
             game.Screens!.ApplySettings();
         }
+    }
+
+    private static Vector2 Find(string button, SceneObject screen)
+    {
+        List<UiRect> all = [];
+        screen.GetAllInChildren(all);
+        return GameFixture.MiddleOf(all.First(rect => rect.Owner.Name == button));
     }
 }

@@ -29,8 +29,7 @@ internal sealed class ScreenStage<T> : IDisposable where T : ModalScreen, new()
 
     public void Tap(string button)
     {
-        UiRect rect = Find<UiRect>(button);
-        Vector2 middle = rect.LocalToScreen(rect.Size * (new Vector2(0.5f) - rect.Pivot));
+        Vector2 middle = GameFixture.MiddleOf(Find<UiRect>(button));
         Screen.PointerDown(middle);
         Screen.PointerUp(middle);
     }
