@@ -17,6 +17,9 @@ public sealed class EosOnline : IOnlineServices
     private const int LowestCode = 100_000, HighestCode = 999_999, CodeStep = 1000;
     private const double PassOverSeconds = 30;
 
+    /// <summary>First codes are drawn from here up, so that there is always room below them.</summary>
+    private const int LowestFirstCode = 500_000;
+
     private readonly IEosApi? _api;
 
     /// <summary>Hosts who couldn't be reached, by public id: until when searches leave them out, and the codes of their rooms.</summary>
@@ -227,7 +230,7 @@ public sealed class EosOnline : IOnlineServices
     private string NewCode()
     {
         int end = CodeEnd;
-        return Random.Shared.Next(end > HighestCode ? LowestCode : end - CodeStep, end).ToString();
+        return Random.Shared.Next(end > HighestCode ? LowestFirstCode : end - CodeStep, end).ToString();
     }
 
     /// <param name="code">Another one is drawn where some other room has it.</param>
