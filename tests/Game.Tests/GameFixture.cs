@@ -69,6 +69,17 @@ public sealed class GameFixture : IDisposable
         }
     }
 
+    /// <summary>A quick click with the mouse, a tenth of a second long.</summary>
+    public void Click(Vector2 at)
+    {
+        Input.FeedMouse(at);
+        foreach (bool down in (bool[])[true, false])
+        {
+            Input.FeedButton(MouseButton.Left, down);
+            Run(0.05f);
+        }
+    }
+
     /// <summary>The first game, a host, falls silent without a goodbye to anybody.</summary>
     public void CutLine() => _line!.StopServer();
 

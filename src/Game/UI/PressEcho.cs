@@ -1,7 +1,8 @@
 namespace Drovnik;
 
 /// <summary>
-/// Where a press has just opened or closed a screen. Whoever clicks twice there means what he saw, not what has come in its place.
+/// Where a press has just brought up something else: another screen, other cards, or what lay under a cover.
+/// Whoever clicks twice there means what he saw, not what has come in its place.
 /// </summary>
 internal struct PressEcho
 {

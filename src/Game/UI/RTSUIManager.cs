@@ -17,6 +17,9 @@ public sealed partial class RTSUIManager : Component
     private PressEcho _echo;
     /// <summary>The pointer is down, and means nothing until it is up.</summary>
     private bool _isEcho;
+    private Vector2 _lastPress;
+    /// <summary>A ceremony or a chest lay over the screen when it was last looked at.</summary>
+    private bool _wasCovered;
     private IModalScreen? _modal;
 
     private UiRect _hudRoot = null!;
@@ -199,6 +202,7 @@ public sealed partial class RTSUIManager : Component
 
     public void PointerDown(Vector2 point)
     {
+        _lastPress = point;
         _isEcho = _echo.Takes(point);
         if (_isEcho)
             return;
@@ -226,13 +230,22 @@ public sealed partial class RTSUIManager : Component
     {
         if (_isEcho)
             return;
-        IModalScreen? before = _modal;
+        (IModalScreen?, bool) before = (_modal, Placing);
         if (ModalIsOpen)
             _modal!.PointerUp(point);
         else
             _press.End(point);
-        if (_modal != before)
+        if ((_modal, Placing) != before)
             _echo.Begin(point);
+    }
+
+    /// <summary>What covers a screen may also go by itself, some time after the press that ended it.</summary>
+    private void WatchCover()
+    {
+        bool covered = ModalScreen.IsCovered;
+        if (_wasCovered && !covered)
+            _echo.Begin(_lastPress);
+        _wasCovered = covered;
     }
 
     // ---- showing
@@ -268,6 +281,7 @@ public sealed partial class RTSUIManager : Component
         long stamp = PerfProbe.Begin();
         float dt = Time.UnscaledDelta;
         _echo.Tick(dt);
+        WatchCover();
         _rail.ShowStrike(_powers, _team, aimed: _pendingVerb == PendingVerb.Barrage);
         _untilPoll -= dt;
         if (_untilPoll <= 0f)

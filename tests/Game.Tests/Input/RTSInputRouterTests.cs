@@ -73,6 +73,24 @@ public sealed class RTSInputRouterTests : IDisposable
         }
     }
 
+    /// <summary>The card that builds it comes up under the pointer.</summary>
+    [Fact]
+    public void A_double_click_on_a_building_only_chooses_it()
+    {
+        Game.Selection.SelectOnly(Dozer());
+        Game.UI.PinBuildDeck(true);
+        _fixture.Run(0.05f);
+        Vector2 card = GameFixture.MiddleOf(Game.UI.Deck[0].Rect);
+        _fixture.Click(card);
+        _fixture.Click(card);
+        Assert.Equal((true, BuildingKind.PowerPlant), (Game.Placement.IsActive, Game.Placement.Kind));
+
+        _fixture.Run(0.3f);
+        _fixture.Click(card);
+        _fixture.Click(card);
+        Assert.Equal((false, 1), (Game.Placement.IsActive, Game.Buildings.CountAlive(BuildingKind.PowerPlant, Team.Player)));
+    }
+
     [Fact]
     public void A_finger_takes_a_building_from_the_mouse_and_only_moves_it()
     {

@@ -142,23 +142,47 @@ public sealed class ScreenFlowTests
 
         int orders = game.Director.Executed;
         for (int click = 0; click < 4; click++)
-            Click(point);
+            fixture.Click(point);
         Assert.Equal((null, selected, orders), (game.Screens.Shown, game.Selection.Count, game.Director.Executed));
-        Click(point + new Vector2(60f, 0f));
+        fixture.Click(point + new Vector2(60f, 0f));
         Assert.Equal(orders + 1, game.Director.Executed);
         fixture.Run(0.3f);
-        Click(point);
+        fixture.Click(point);
         Assert.Equal(orders + 2, game.Director.Executed);
+    }
 
-        void Click(Vector2 at)
+    /// <summary>The ceremony goes by itself a moment after the last tap on it, the chest at once.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Quick_clicks_through_rewards_press_nothing_below_them(bool inChest)
+    {
+        using GameFixture fixture = new(config => config.ShowLobby = true);
+        ScreenFlow screens = fixture.Game.Screens!;
+        fixture.Run(0.5f);
+        screens.OpenScreen(screens.ProgressView);
+        Reward medals = new(RewardKind.Medals, 50);
+        if (inChest)
         {
-            Input.FeedMouse(at);
-            foreach (bool down in (bool[])[true, false])
-            {
-                Input.FeedButton(MouseButton.Left, down);
-                fixture.Run(0.05f);
-            }
+            fixture.Game.Progress.Grant(new Reward(RewardKind.Chest, 1, "rare"));
+            screens.ProgressView.OpenChestForCapture("rare");
         }
+        else
+        {
+            screens.Ceremony.Play([medals], "cer.rewards", null, levels: 0);
+        }
+
+        Vector2 back = Find("Back", screens.ProgressView.Owner);
+        int clicks = 0;
+        for (; ModalScreen.IsCovered && clicks < 50; clicks++)
+            fixture.Click(back);
+        Assert.InRange(clicks, 2, 20);
+        for (int i = 0; i < 5; i++)
+            fixture.Click(back);
+        Assert.Same(screens.ProgressView, screens.Shown);
+        fixture.Run(0.3f);
+        fixture.Click(back);
+        Assert.Same(screens.Menu, screens.Shown);
     }
 
     [Fact]

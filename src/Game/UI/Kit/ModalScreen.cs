@@ -39,6 +39,12 @@ public abstract partial class ModalScreen : Component, IModalScreen
             Overlays.Add(target);
     }
 
+    /// <summary>What lies over every screen now and takes its presses; null when nothing does.</summary>
+    private static ITouchTarget? Cover =>
+        Overlays.FindLast(static overlay => overlay is not TouchButton { Rect.IsGone: true } && overlay.Contains(Device.ScreenSize / 2f));
+
+    public static bool IsCovered => Cover != null;
+
     // ---- building
 
     /// <summary>To be called first. The screen begins closed.</summary>
@@ -201,8 +207,7 @@ public abstract partial class ModalScreen : Component, IModalScreen
     /// <summary>What lies over the whole screen takes keys as it takes presses.</summary>
     private static bool PressOverlay()
     {
-        Vector2 middle = Device.ScreenSize / 2f;
-        ITouchTarget? cover = Overlays.FindLast(overlay => overlay is not TouchButton { Rect.IsGone: true } && overlay.Contains(middle));
+        ITouchTarget? cover = Cover;
         cover?.Release(inside: true);
         return cover != null;
     }
