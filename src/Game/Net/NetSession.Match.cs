@@ -167,7 +167,7 @@ public sealed partial class NetSession
             return;
         }
 
-        _mirror.ForgetRallies();
+        _mirror.ForgetBuildings();
         _game.Selection.AwaitGroups(null);
     }
 

@@ -162,7 +162,7 @@ public sealed partial class NetSession
             _returnDeadline = Now + ReturnSeconds;
             _nextAttempt = Now + 1;
             _toldToHold = _game.UI.ToldToHold; // what he orders from now on reaches nobody
-            _mirror.KeepRallies();
+            _mirror.KeepBuildings();
         }
         else if (Quick)
         {
@@ -182,7 +182,7 @@ public sealed partial class NetSession
 
     /// <summary>
     /// What the game of a player who comes back still knows of his match, which begins afresh. The result gives it back to him then;
-    /// his rally paths and groups return with the buildings and units.
+    /// what he had seen of the enemy's base, his rally paths and his groups return with the buildings and units.
     /// </summary>
     private Action KeepMatch()
     {

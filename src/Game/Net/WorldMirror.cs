@@ -10,8 +10,10 @@ internal sealed class WorldMirror(GameBootstrap game)
 
     private readonly UnitKind[] _queue = new UnitKind[ProductionQueue.Capacity];
 
-    /// <summary>By building slot, for a player who comes back: the host doesn't report them.</summary>
-    private readonly Dictionary<int, (RallyMode Mode, Vector3[] Path)> _rallies = [];
+    /// <summary>By building slot, for a player who comes back: the host doesn't report what he had seen, nor his rally paths.</summary>
+    private readonly Dictionary<int, KnownBuilding> _known = [];
+
+    private readonly record struct KnownBuilding(BuildingKind Kind, Vector3 Position, RallyMode RallyMode, Vector3[] RallyPath);
 
     /// <summary>Units brought into the match since it began.</summary>
     public int UnitsMade { get; set; }
@@ -38,15 +40,22 @@ internal sealed class WorldMirror(GameBootstrap game)
             game.UI.NoteIncome();
     }
 
-    /// <summary>The rally paths of the player's buildings as they are now.</summary>
-    public void KeepRallies()
+    /// <summary>
+    /// Notes the buildings that are shown now, with their rally paths. What was noted before and hasn't come back yet stays noted.
+    /// </summary>
+    public void KeepBuildings()
     {
-        _rallies.Clear();
-        foreach (BuildingController building in game.Buildings.Of(game.LocalTeam))
-            _rallies[building.SlotIndex] = (building.RallyMode, [.. Enumerable.Range(0, building.RallyLegCount).Select(building.RallyLeg)]);
+        for (int slot = 0; slot < game.Buildings.Capacity; slot++)
+        {
+            if (game.Buildings.SlotAt(slot) is { State: not BuildingState.Idle, IsHidden: false } building)
+            {
+                _known[slot] = new(building.Profile.Kind, building.Position, building.RallyMode,
+                    [.. Enumerable.Range(0, building.RallyLegCount).Select(building.RallyLeg)]);
+            }
+        }
     }
 
-    public void ForgetRallies() => _rallies.Clear();
+    public void ForgetBuildings() => _known.Clear();
 
     private void Apply(in NetUnitState state, float late)
     {
@@ -151,14 +160,23 @@ internal sealed class WorldMirror(GameBootstrap game)
             building?.NetSettleHealth(state.Health);
         if (state.State == (byte)BuildingState.UnderConstruction)
             building?.SetPaidCredits(building.Profile.Credits);
-        if (building?.Team == game.LocalTeam && _rallies.Remove(state.Slot, out var rally))
-        {
-            building.SetRallyMode(rally.Mode);
-            foreach (Vector3 point in rally.Path)
-                building.AddRallyWaypoint(point);
-        }
-
+        if (building != null && _known.Remove(state.Slot, out KnownBuilding known))
+            Recall(building, known);
         return building != null;
+    }
+
+    private void Recall(BuildingController building, in KnownBuilding known)
+    {
+        if (building.Profile.Kind != known.Kind || building.Position != known.Position)
+            return; // another one has taken its slot
+
+        building.SetVisible(true);
+        if (building.Team != game.LocalTeam)
+            return;
+
+        building.SetRallyMode(known.RallyMode);
+        foreach (Vector3 point in known.RallyPath)
+            building.AddRallyWaypoint(point);
     }
 
     private void Show(in NetShotState shot)

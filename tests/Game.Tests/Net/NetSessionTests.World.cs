@@ -240,6 +240,36 @@ public sealed partial class NetSessionTests
         Assert.False(guest.Fog.HasExplored(Team.Enemy, far));
     }
 
+    /// <summary>The line fails twice, the second time before any building has come back.</summary>
+    [Fact]
+    public void Who_comes_back_still_sees_the_enemy_buildings_that_he_has_found()
+    {
+        GameBootstrap guest = StartMatch();
+        BuildingController found = HostGame.Buildings.Of(Team.Player)[0], yard = HostGame.Buildings.Of(Team.Enemy)[0];
+        guest.Director.IssueRally(Copy(yard), yard.Position + new Vector3(30f, 0f, 0f));
+        UnitController scout = HostGame.DeployFromReserve(Team.Enemy, UnitKind.Vanguard, found.Position + new Vector3(0f, 0f, 20f), 0f)!;
+        Pass(1f);
+        scout.Health.Kill(null);
+        Pass(0.5f);
+        BuildingController later = HostGame.Buildings.Place(BuildingKind.PowerPlant, Team.Player, found.Position + new Vector3(25f, 0f, 0f), 0f, instant: true)!;
+        Pass(0.5f);
+
+        for (int time = 0; time < 2; time++)
+        {
+            guest.Net.DevDropConnection();
+            while (guest.Net.State == NetSession.Phase.Reconnecting)
+                _fixture.Run(0.005f, step: 0.005f);
+            Assert.Equal(BuildingState.Idle, Copy(found).State);
+        }
+        Pass(2f);
+        Assert.False(guest.Fog.CanSee(Team.Enemy, found.Position));
+        Assert.Equal((BuildingState.Operational, false), (Copy(found).State, Copy(found).IsHidden));
+        Assert.Equal((BuildingState.Operational, true), (Copy(later).State, Copy(later).IsHidden));
+        Assert.Equal(1, Copy(yard).RallyLegCount);
+
+        BuildingController Copy(BuildingController building) => guest.Buildings.SlotAt(building.SlotIndex)!;
+    }
+
     [Fact]
     public void A_guest_who_names_no_builder_leaves_the_choice_to_the_host()
     {
