@@ -73,12 +73,13 @@ public sealed class UnitHarvester
     {
         (_unloadTimer, _unloadTotal) = (_owner.PayloadFill, 1f);
         Cargo = _owner.PayloadFill * _profile.CargoCapacity;
+        bool drives = _owner.Movement.Speed > SlowestDrive;
         State = _owner.Work switch
         {
             UnitWorkKind.Gathering => HarvestState.Gathering,
             UnitWorkKind.Unloading => HarvestState.Depositing,
-            _ when Cargo > LeastCargo => HasDepot ? HarvestState.Returning : HarvestState.Idle,
-            _ => _owner.Movement.Speed > SlowestDrive ? HarvestState.MovingToResource : HarvestState.Idle,
+            _ when Cargo > LeastCargo => drives && HasDepot ? HarvestState.Returning : HarvestState.Idle,
+            _ => drives ? HarvestState.MovingToResource : HarvestState.Idle,
         };
     }
 
